@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/draw/DrawList.h"
+#include "engine/scene/Component.h"
+
+namespace engine
+{
+
+// Looks at the world. The one that is active is the main camera; there may be none.
+class Camera : public Component
+{
+public:
+    static Camera* Main();
+
+    void Describe(Fields& f) override;
+
+    // Half of the height that it sees, in units.
+    float Size() const { return m_Size; }
+    void SetSize(float size) { m_Size = size; }
+
+    // Width ÷ height of the window.
+    float Aspect() const;
+
+    View GetView() const;
+
+    Vec3 WorldToScreen(Vec3 world) const;     // pixels from the bottom left; z is the distance
+    Vec3 ScreenToWorld(Vec3 pixels) const;
+    Vec2 WorldToViewport(Vec3 world) const;   // shares of the window from the bottom left
+
+    // Raised before each drawing of the main camera.
+    static inline Event<> OnBeforeDraw;
+
+private:
+    float m_Size = 20;
+};
+
+} // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "engine/draw/DrawList.h"
+#include "engine/scene/Component.h"
+
+namespace engine
+{
+
+// World objects draw layer by layer, and within a layer the far ones (larger z) first.
+enum class Layer : uint8_t
+{
+    Map,
+    Buildings,
+    Units,
+    Bars,
+    Projectiles,
+    Effects,
+    Numbers,
+    Suns,
+};
+
+// A component that can be seen. Below a screen canvas the order of the tree decides; in the world layer and depth do.
+class Drawable : public Component
+{
+public:
+    virtual void Draw(DrawList& list) = 0;
+
+    Layer GetLayer() const { return m_Layer; }
+    void SetLayer(Layer layer) { m_Layer = layer; }
+
+    // Derived classes that override these call them first.
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    void DescribeLayer(Fields& f); // `layer: Units`
+
+    Layer m_Layer = Layer::Effects;
+
+private:
+    friend class Screen;
+    int m_Place = -1; // in the list of visible things
+};
+
+} // namespace engine

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+struct SDL_Renderer;
+struct SDL_Window;
+
+namespace engine
+{
+
+// The game's window, or the picture of one when it runs off screen.
+class Window
+{
+public:
+    struct Options
+    {
+        std::string title;
+        int width = 540, height = 960;
+        bool offscreen = false; // draws only into memory
+    };
+
+    // Answers with the reason when there can be no window.
+    static std::string Open(const Options& options);
+    static void Close();
+
+    // In pixels; both can be 0 while the window is minimised.
+    static int Width() { return s_Width; }
+    static int Height() { return s_Height; }
+    static void Resize(int width, int height);
+
+    static SDL_Renderer* Renderer() { return s_Renderer; }
+
+    // Writes what the player sees as a PNG.
+    static bool SavePicture(const std::string& path);
+
+private:
+    friend class App;
+    static inline int s_Width = 1080, s_Height = 1920;
+    static inline SDL_Window* s_Window = nullptr;
+    static inline SDL_Renderer* s_Renderer = nullptr;
+};
+
+} // namespace engine

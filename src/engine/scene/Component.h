@@ -1,0 +1,95 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Event.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Routine.h"
+
+namespace engine
+{
+
+class Fields;
+class SceneObject;
+
+// A piece of behaviour on an object. Its life runs through these steps, always in this order:
+//
+//   OnCreated    once, when its object is first active, inside the call that makes it so
+//   OnEnabled    at each activation, inside the activating call
+//   OnStarted    once, before its first frame step
+//   OnStep       each frame, after physics, screens and entities
+//   OnLateStep   each frame, after routines, tweens and skeletons: what follows a bone or a camera
+//   OnDisabled   inside the deactivating call; its routines have just ended
+//   OnDestroyed  inside the destroying call, after OnDisabled, if it was ever created
+//
+// A component of an inactive object has its fields filled but is neither created nor started.
+class Component : public Referable
+{
+public:
+    Component() = default;
+
+    SceneObject& Object() const { return *m_Object; }
+
+    // Names the fields that templates may set, and the operations that they may bind to buttons. One list for all.
+    virtual void Describe(Fields&) {}
+
+    virtual void OnCreated() {}
+    virtual void OnEnabled() {}
+    virtual void OnStarted() {}
+    virtual void OnStep() {}
+    virtual void OnLateStep() {}
+    virtual void OnDisabled() {}
+    virtual void OnDestroyed() {}
+
+    // The rectangle of the object has another size.
+    virtual void OnRectChanged() {}
+
+    bool IsEnabled() const { return m_Enabled; }
+    void SetEnabled(bool enabled);
+    bool IsActiveAndEnabled() const { return m_Running; }
+
+    // The first stretch runs inside the start. On an inactive object nothing starts and the handle is empty.
+    RoutineHandle StartRoutine(Routine routine) { return Routines::Start(*this, std::move(routine)); }
+    void StopRoutine(const RoutineHandle& handle) { Routines::Stop(handle); }
+    void StopAllRoutines() { Routines::StopAll(*this); }
+
+    // Calls back after some game time, unless the object is hidden or destroyed before.
+    RoutineHandle CallAfter(double seconds, std::function<void()> call);
+
+protected:
+    // Subscriptions that end with the component.
+    Subscriptions m_Events;
+
+private:
+    friend class Routines;
+    friend class SceneObject;
+    friend class World;
+
+    SceneObject* m_Object = nullptr;
+    RoutineRun* m_Routines = nullptr;
+    int m_StepPlaces[2] = {-1, -1}; // in the world's lists of steps and late steps
+    bool m_Enabled = true;
+    bool m_Running = false; // between OnEnabled and OnDisabled
+    bool m_Created = false, m_Started = false;
+    bool m_HasStep[2] = {false, false}; // whether its class overrides them
+};
+
+// Knows how to make the components that templates name. A component's source file registers it:
+// `REGISTER_COMPONENT(MeatGenerationUI);` inside its namespace.
+class ComponentTypes
+{
+public:
+    using Make = Component& (*)(SceneObject&);
+
+    static int Register(std::string_view name, Make make);
+    static Make Find(std::string_view name);
+    static std::vector<std::string_view> Names();
+};
+
+#define REGISTER_COMPONENT(Type)                                                                                       \
+    [[maybe_unused]] static const int s_##Type##Registered = ::engine::ComponentTypes::Register(                       \
+        #Type, [](::engine::SceneObject& object) -> ::engine::Component& { return object.Add<Type>(); })
+
+} // namespace engine
