@@ -37,16 +37,18 @@ public:
     // Runs `work(0)` to `work(count - 1)` on all cores.
     virtual void Parallel(size_t count, const std::function<void(size_t)>& work) = 0;
 
-    // The result of an expensive piece of work, kept between builds under everything that it depends on.
+    // The result of an expensive piece of work, kept between builds under everything that it depends on: its input, its
+    // options, and a number that grows when the work itself changes.
     virtual std::string Cached(std::string_view dependsOn, const std::function<std::string()>& make) = 0;
 };
 
-// One step of the compiler. It runs again when one of its sources has changed.
+// One step of the compiler. It runs again when one of the files that it reads has changed.
 struct Step
 {
     std::string name;
     std::vector<std::string> sources; // patterns below content/, such as "texts/*.txt" or "art/**"
     void (*run)(Job& job);
+    std::vector<std::string> lookups = {}; // the same for what it only looks things up in, see Inventory.h
 };
 
 void CompileTexts(Job& job);     // texts/       → dictionaries of the 18 languages

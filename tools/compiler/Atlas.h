@@ -1,0 +1,44 @@
+#pragma once
+
+#include "compiler/Job.h"
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
+
+namespace content
+{
+
+// Pictures that share textures: what is drawn together belongs together.
+struct AtlasGroup
+{
+    struct Picture
+    {
+        std::string name;           // the game asks for it by this
+        std::filesystem::path file; // the SVG
+        std::string svg = {};       // its text, when it differs from the file's, such as in other colours
+    };
+
+    std::string asset;   // "Assets/GameMain/Pictures/ui" gives ui-0.png, ui-1.png, …
+    double pixels = 1;   // for each SVG unit
+    bool alone = false;  // each picture gets a texture of its own
+    bool copies = false; // a white and a grey copy stand beside each picture, for flashes and for stone
+    std::vector<Picture> pictures;
+};
+
+// Draws and packs the pictures, writes the pages and returns the index that tells where each one is:
+//
+//   {"pages": [{"file": "Assets/GameMain/Pictures/ui-0.png", "size": [1024, 800], "alone": true}],
+//    "sprites": {"ui/coin": {"page": 0,
+//                            "at": [x, y, w, h],                pixels on the page, from its top left
+//                            "size": [W, H],                    the whole picture
+//                            "crop": [left, bottom, w, h],      the part of it that is on the page
+//                            "pivot": [x, y],                   omitted for the middle
+//                            "border": [left, bottom, right, top],   omitted for a plain picture
+//                            "white": [x, y], "grey": [x, y]}}} corners of the copies on the page
+//
+// All but the places on pages are in SVG units, y up. Faulty drawings are reported and left out.
+nlohmann::ordered_json PackAtlas(Job& job, const AtlasGroup& group);
+
+} // namespace content

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <stdexcept>
+#include <string>
+
+namespace content
+{
+
+class Job;
+
+class DrawingError : public std::runtime_error
+{
+public:
+    DrawingError(int line, const std::string& text) : std::runtime_error(text), line(line) {}
+    int line;
+};
+
+// An SVG with what it tells the game beyond its shapes. All measures are in its own units, y up from the bottom left.
+struct Drawing
+{
+    std::string svg;
+    double width = 0, height = 0;
+    std::optional<std::array<double, 2>> pivot;
+    std::optional<std::array<double, 4>> border; // left, bottom, right, top
+};
+
+// Throws DrawingError when the text is no SVG, or breaks a rule of content/README.md.
+Drawing ReadDrawing(std::string svg);
+
+// A drawing in pixels, without its transparent edges.
+struct Rendering
+{
+    int pictureWidth = 0, pictureHeight = 0;      // with the edges
+    int left = 0, top = 0, width = 0, height = 0; // the drawn part; empty when nothing is drawn
+    std::string png;                              // of the drawn part
+    std::string digest;                           // names these pixels
+};
+
+// Throws DrawingError when the renderer finds a fault.
+Rendering Render(Job& job, const Drawing& drawing, double pixelsPerUnit);
+
+} // namespace content

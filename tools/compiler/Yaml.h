@@ -1,0 +1,22 @@
+#pragma once
+
+#include "compiler/Job.h"
+
+#include <filesystem>
+#include <nlohmann/json.hpp>
+#include <yaml-cpp/yaml.h>
+
+namespace content
+{
+
+// The document of a YAML file. Reports what can not be read, and keys that stand twice, which YAML would let pass; the
+// document is empty then.
+YAML::Node ReadYaml(Job& job, const std::filesystem::path& file);
+
+// For messages; counts from 1.
+int Line(const YAML::Node& node);
+
+// Texts in quotes stay texts; others become flags and numbers where they look like them.
+nlohmann::ordered_json ToJson(const YAML::Node& node);
+
+} // namespace content
