@@ -1,0 +1,223 @@
+#include "engine/anim/SkeletonClip.h"
+
+#include "engine/anim/SkeletonRig.h"
+#include "engine/base/Math.h"
+
+#include <algorithm>
+#include <cmath>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+namespace
+{
+
+using Json = nlohmann::ordered_json;
+
+constexpr float FramesPerSecond = 60;
+
+enum class Ease
+{
+    Smooth, // runs through its keys in one soft curve and rests at the turning points
+    Linear,
+    In,  // gathers speed, for blows
+    Out, // loses speed
+    Hold,
+};
+
+// One number over time, from a flat list: time, value, ease, time, value, ease, …
+class Curve
+{
+public:
+    Curve(const Json& source, float length, bool loops) : m_Length(length), m_Loops(loops)
+    {
+        for (size_t i = 0; i + 2 < source.size(); i += 3)
+            m_Keys.push_back({source[i], source[i + 1], source[i + 2]});
+        if (loops && m_Keys.front().time > 0) // the round begins in the middle of a stretch
+            m_Keys.insert(m_Keys.begin(), {m_Keys.back().time - length, m_Keys.back().value, m_Keys.back().ease});
+        if (loops && m_Keys.back().time < length) {
+            const Key& first = *std::ranges::find_if(m_Keys, [](const Key& key) { return key.time >= 0; });
+            m_Keys.push_back({first.time + length, first.value, first.ease});
+        }
+        for (size_t i = 0; i < m_Keys.size(); ++i)
+            m_Keys[i].slope = Slope(i);
+    }
+
+    float At(float time) const
+    {
+        const auto next = std::ranges::upper_bound(m_Keys, time, {}, &Key::time);
+        if (next == m_Keys.begin())
+            return next->value;
+        const Key& a = *std::prev(next);
+        if (next == m_Keys.end())
+            return a.value;
+        const Key& b = *next;
+        const float span = b.time - a.time, t = (time - a.time) / span;
+        switch (a.ease) {
+        case Ease::Linear:
+            return Lerp(a.value, b.value, t);
+        case Ease::In:
+            return Lerp(a.value, b.value, t * t);
+        case Ease::Out:
+            return Lerp(a.value, b.value, t * (2 - t));
+        case Ease::Hold:
+            return a.value;
+        case Ease::Smooth:
+            break;
+        }
+        const float t2 = t * t, t3 = t2 * t;
+        return a.value * (2 * t3 - 3 * t2 + 1) + b.value * (3 * t2 - 2 * t3) +
+               span * (a.slope * (t3 - 2 * t2 + t) + b.slope * (t3 - t2));
+    }
+
+private:
+    struct Key
+    {
+        float time, value;
+        Ease ease;
+        float slope = 0;
+    };
+
+    float Rise(size_t from) const
+    {
+        return (m_Keys[from + 1].value - m_Keys[from].value) / (m_Keys[from + 1].time - m_Keys[from].time);
+    }
+
+    // Flat at turning points, so that no curve runs past its keys; in between the harmonic mean of both sides.
+    float Slope(size_t key) const
+    {
+        const bool first = key == 0, last = key + 1 == m_Keys.size();
+        if ((first || last) && (!m_Loops || m_Keys.size() < 3))
+            return 0;
+        const float before = Rise(first ? m_Keys.size() - 2 : key - 1), after = Rise(last ? 0 : key);
+        return before * after <= 0 ? 0 : 2 * before * after / (before + after);
+    }
+
+    std::vector<Key> m_Keys;
+    float m_Length;
+    bool m_Loops;
+};
+
+} // namespace
+
+SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vector<SkeletonBone>& bones,
+                           const std::vector<SkeletonSlot>& slots)
+    : m_Name(std::move(name)), m_Length(source.at("length")), m_Hit(source.value("hit", m_Length)),
+      m_Stride(source.value("stride", 0.0f)), m_Loops(source.value("loop", false)),
+      m_Frames(static_cast<size_t>(std::ceil(m_Length * FramesPerSecond)) + 1), m_Bones(bones.size()),
+      m_Slots(slots.size()), m_Values(m_Frames * m_Bones * SkeletonPose::Channels)
+{
+    const auto frameTime = [&](size_t frame) {
+        return m_Length * static_cast<float>(frame) / static_cast<float>(m_Frames - 1);
+    };
+
+    static constexpr const char* names[] = {"x", "y", "turn", "wide", "tall"};
+    const Json moved = source.value("bones", Json::object()), faded = source.value("slots", Json::object());
+    for (const auto& [bone, channels] : moved.items()) {
+        const size_t index = FindNamed(bones, bone);
+        for (size_t channel = 0; channel < SkeletonPose::Channels; ++channel) {
+            if (!channels.contains(names[channel]))
+                continue;
+            const Curve curve(channels[names[channel]], m_Length, m_Loops);
+            const bool scales = channel >= SkeletonPose::Wide;
+            for (size_t frame = 0; frame < m_Frames; ++frame) {
+                const float value = curve.At(frameTime(frame));
+                m_Values[(frame * SkeletonPose::Channels + channel) * m_Bones + index] = scales ? value - 1
+                                                                                         : channel == SkeletonPose::Turn
+                                                                                             ? value * Pi / 180
+                                                                                             : value;
+            }
+        }
+    }
+    Sway(bones);
+
+    for (const auto& [slot, keys] : faded.items()) {
+        if (m_Alphas.empty())
+            m_Alphas.assign(m_Frames * m_Slots, 1);
+        const Curve curve(keys, m_Length, m_Loops);
+        for (size_t frame = 0; frame < m_Frames; ++frame)
+            m_Alphas[frame * m_Slots + FindNamed(slots, slot)] = Clamp01(curve.At(frameTime(frame)));
+    }
+}
+
+// Loose things are pendulums that their parent drags along.
+void SkeletonClip::Sway(const std::vector<SkeletonBone>& bones)
+{
+    constexpr float Stiffness = 260, Damping = 11, DragX = 5, DragY = 2.5f;
+    const float step = m_Length / static_cast<float>(m_Frames - 1);
+    const int rounds = m_Loops ? 4 : 1; // a cycle needs a few rounds until its end fits its beginning
+
+    for (size_t bone = 0; bone < m_Bones; ++bone) {
+        if (bones[bone].sway == 0)
+            continue;
+        struct Pull
+        {
+            float turn = 0, x = 0, y = 0;
+        };
+        const auto pullAt = [&](size_t frame) {
+            Pull pull;
+            for (int parent = bones[bone].parent; parent >= 0; parent = bones[parent].parent) {
+                const float* pose = m_Values.data() + frame * m_Bones * SkeletonPose::Channels + parent;
+                pull.x += pose[SkeletonPose::X * m_Bones];
+                pull.y += pose[SkeletonPose::Y * m_Bones];
+                pull.turn += pose[SkeletonPose::Turn * m_Bones];
+            }
+            return pull;
+        };
+
+        float angle = 0, speed = 0;
+        Pull before = pullAt(0), beforeSpeed;
+        std::vector<float> angles(m_Frames);
+        for (int round = 0; round < rounds; ++round) {
+            for (size_t frame = 0; frame < m_Frames; ++frame) {
+                if (frame > 0 || round > 0) {
+                    const Pull now = pullAt(frame);
+                    const float time = frame > 0 ? step : 1e9f; // the last frame of a round is the first of the next
+                    const Pull nowSpeed{(now.turn - before.turn) / time, (now.x - before.x) / time,
+                                        (now.y - before.y) / time};
+                    if (frame > 0) {
+                        speed -= (nowSpeed.turn - beforeSpeed.turn) + DragX * (nowSpeed.x - beforeSpeed.x) +
+                                 DragY * (nowSpeed.y - beforeSpeed.y);
+                        speed -= (Stiffness * angle + Damping * speed) * step;
+                        angle = std::clamp(angle + speed * step, -1.2f, 1.2f);
+                        beforeSpeed = nowSpeed;
+                    }
+                    before = now;
+                }
+                angles[frame] = angle;
+            }
+        }
+        for (size_t frame = 0; frame < m_Frames; ++frame)
+            m_Values[(frame * SkeletonPose::Channels + SkeletonPose::Turn) * m_Bones + bone] +=
+                bones[bone].sway * angles[frame];
+    }
+}
+
+SkeletonClip::Moment SkeletonClip::At(float time) const
+{
+    if (m_Loops)
+        time -= std::floor(time / m_Length) * m_Length;
+    const float frame = std::clamp(time / m_Length, 0.0f, 1.0f) * static_cast<float>(m_Frames - 1);
+    const size_t from = std::min(static_cast<size_t>(frame), m_Frames - 2);
+    return {from, from + 1, frame - static_cast<float>(from)};
+}
+
+void SkeletonClip::AddTo(SkeletonPose& pose, float time, float share) const
+{
+    const Moment moment = At(time);
+    const size_t size = m_Bones * SkeletonPose::Channels;
+    const float* from = m_Values.data() + moment.from * size;
+    const float* to = m_Values.data() + moment.to * size;
+    const float second = share * moment.share, first = share - second;
+    float* values = pose.Values();
+    for (size_t i = 0; i < size; ++i)
+        values[i] += from[i] * first + to[i] * second;
+}
+
+float SkeletonClip::Alpha(size_t slot, float time) const
+{
+    const Moment moment = At(time);
+    return Lerp(m_Alphas[moment.from * m_Slots + slot], m_Alphas[moment.to * m_Slots + slot], moment.share);
+}
+
+} // namespace engine

@@ -1,0 +1,418 @@
+#include "compiler/FigureBook.h"
+
+#include "compiler/Files.h"
+#include "compiler/Yaml.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <fmt/format.h>
+#include <pugixml.hpp>
+#include <set>
+
+namespace content
+{
+
+using Json = nlohmann::ordered_json;
+
+namespace
+{
+
+constexpr std::array<std::string_view, 5> BoneKeys = {"x", "y", "turn", "wide", "tall"};
+constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "out", "hold"};
+constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
+
+// "hair-light" is a shade of what is called hair; other classes are the drawing's own business.
+bool SplitClass(std::string_view name, std::string& what, std::string& shade)
+{
+    const size_t dash = name.rfind('-');
+    if (dash == name.npos || std::ranges::find(Shades, name.substr(dash + 1)) == Shades.end())
+        return false;
+    what = name.substr(0, dash);
+    shade = name.substr(dash + 1);
+    return true;
+}
+
+template <class Visit>
+void ForEachColoured(pugi::xml_node parent, const Visit& visit)
+{
+    std::string what, shade;
+    for (pugi::xml_node node : parent.children()) {
+        if (SplitClass(node.attribute("class").value(), what, shade))
+            visit(node, what, shade);
+        ForEachColoured(node, visit);
+    }
+}
+
+// What stands in `changes` wins; maps are merged, everything else is replaced.
+YAML::Node Merged(const YAML::Node& base, const YAML::Node& changes)
+{
+    if (!base.IsDefined() || !base.IsMap() || !changes.IsMap())
+        return changes;
+    YAML::Node result;
+    for (const auto& entry : base)
+        if (!changes[entry.first.Scalar()].IsDefined())
+            result[entry.first.Scalar()] = entry.second;
+    for (const auto& entry : changes)
+        result[entry.first.Scalar()] = Merged(base[entry.first.Scalar()], entry.second);
+    return result;
+}
+
+} // namespace
+
+// Turns the authored files into a book, and complains about what does not fit together.
+class FigureReader
+{
+public:
+    FigureReader(Job& job, FigureBook& book) : m_Job(job), m_Book(book) {}
+
+    void Read()
+    {
+        const std::filesystem::path root = m_Job.Source("figures");
+        std::vector<std::filesystem::path> rigs, figures;
+        for (const std::filesystem::path& file : m_Job.Sources()) {
+            const std::filesystem::path place = file.lexically_relative(root);
+            if (file.extension() == ".svg")
+                ReadPart(file, place.lexically_relative("parts").replace_extension());
+            else if (file.extension() != ".yaml")
+                continue;
+            else if (place == "colours.yaml")
+                ReadColours(file);
+            else if (place == "skins.yaml")
+                m_Skins = Open(file);
+            else if (*place.begin() == "rigs")
+                rigs.push_back(file);
+            else
+                figures.push_back(file);
+        }
+        for (const std::filesystem::path& file : rigs)
+            ReadRig(file);
+        for (const std::filesystem::path& file : figures) {
+            for (const auto& entry : Open(file))
+                m_Figures[entry.first.Scalar()] = {file, entry.second, Line(entry.first)};
+        }
+        for (const auto& [name, source] : m_Figures)
+            if (!name.starts_with('_')) // only there for others to use
+                ReadFigure(name, source);
+    }
+
+private:
+    struct Source
+    {
+        std::filesystem::path file;
+        YAML::Node node;
+        int line = 0;
+    };
+    struct Rig
+    {
+        std::vector<std::string> bones, slots, clips;
+        std::map<std::string, std::string> parts; // what everybody wears unless told otherwise
+        YAML::Node poses;
+        std::filesystem::path file;
+    };
+
+    YAML::Node Open(const std::filesystem::path& file)
+    {
+        m_File = file;
+        return ReadYaml(m_Job, file);
+    }
+
+    template <class... Args>
+    void Error(const YAML::Node& at, fmt::format_string<Args...> text, Args&&... args)
+    {
+        m_Job.Error(m_File, Line(at), fmt::format(text, std::forward<Args>(args)...));
+    }
+
+    // Warns about misspelled keys, which would otherwise just do nothing.
+    void CheckKeys(const YAML::Node& node, std::initializer_list<std::string_view> known)
+    {
+        for (const auto& entry : node)
+            if (std::ranges::find(known, entry.first.Scalar()) == known.end())
+                Error(entry.first, "'{}' is none of {}", entry.first.Scalar(), fmt::join(known, ", "));
+    }
+
+    double Number(const YAML::Node& node)
+    {
+        double number = 0;
+        if (!YAML::convert<double>::decode(node, number))
+            Error(node, "this should be a number");
+        return number;
+    }
+
+    size_t Place(const std::vector<std::string>& names, const YAML::Node& at, std::string_view kind)
+    {
+        const auto found = std::ranges::find(names, at.Scalar());
+        if (found != names.end())
+            return found - names.begin();
+        Error(at, "there is no {} '{}'", kind, at.Scalar());
+        return 0;
+    }
+
+    // --- drawings and colours ---------------------------------------------------------------------------------------
+
+    void ReadPart(const std::filesystem::path& file, const std::string& name)
+    {
+        const std::string svg = ReadFile(file);
+        pugi::xml_document document;
+        if (!document.load_string(svg.c_str()))
+            return m_Job.Error(file, 0, "this is no SVG");
+        ForEachColoured(document, [&](pugi::xml_node, const std::string& what, const std::string&) {
+            m_Coloured[name].insert(what);
+        });
+        m_Book.m_Parts[name] = svg;
+    }
+
+    void ReadColours(const std::filesystem::path& file)
+    {
+        for (const auto& entry : Open(file)) {
+            if (!entry.second.IsSequence() || entry.second.size() != Shades.size()) {
+                Error(entry.first, "a colour has three shades: light, dark and deep");
+                continue;
+            }
+            for (size_t i = 0; i < Shades.size(); ++i)
+                m_Book.m_Colours[entry.first.Scalar()][std::string(Shades[i])] = entry.second[i].Scalar();
+        }
+    }
+
+    // --- rigs -------------------------------------------------------------------------------------------------------
+
+    void ReadRig(const std::filesystem::path& file)
+    {
+        const YAML::Node source = Open(file);
+        CheckKeys(source, {"bones", "slots", "poses", "clips"});
+        const std::string name = file.stem();
+        Rig& rig = m_Rigs[name];
+        rig.file = file;
+        rig.poses = source["poses"];
+        Json& json = m_Book.m_Rigs[name];
+
+        for (const auto& entry : source["bones"]) {
+            CheckKeys(entry.second, {"on", "x", "y", "turn", "wide", "tall", "sway"});
+            Json bone = {{"name", entry.first.Scalar()}};
+            for (const auto& value : entry.second) {
+                if (value.first.Scalar() == "on")
+                    bone["parent"] = Place(rig.bones, value.second, "earlier bone");
+                else
+                    bone[value.first.Scalar()] = Number(value.second);
+            }
+            rig.bones.push_back(entry.first.Scalar());
+            json["bones"].push_back(std::move(bone));
+        }
+        for (const auto& entry : source["slots"]) {
+            CheckKeys(entry.second, {"on", "part"});
+            rig.slots.push_back(entry.first.Scalar());
+            if (entry.second["part"])
+                rig.parts[entry.first.Scalar()] = entry.second["part"].Scalar();
+            json["slots"].push_back(
+                {{"name", entry.first.Scalar()}, {"bone", Place(rig.bones, entry.second["on"], "bone")}});
+        }
+        for (const auto& entry : source["clips"]) {
+            rig.clips.push_back(entry.first.Scalar());
+            json["clips"][entry.first.Scalar()] = ReadClip(rig, entry.second);
+        }
+    }
+
+    Json ReadClip(const Rig& rig, const YAML::Node& source)
+    {
+        CheckKeys(source, {"length", "loop", "hit", "stride", "bones", "slots"});
+        Json clip;
+        for (const char* key : {"length", "hit", "stride"})
+            if (source[key])
+                clip[key] = Number(source[key]);
+        if (!source["length"])
+            Error(source, "a movement needs a length");
+        if (source["loop"])
+            clip["loop"] = source["loop"].as<bool>();
+        for (const auto& entry : source["bones"]) {
+            Place(rig.bones, entry.first, "bone");
+            for (const auto& channel : entry.second) {
+                if (std::ranges::find(BoneKeys, channel.first.Scalar()) == BoneKeys.end())
+                    Error(channel.first, "'{}' is none of {}", channel.first.Scalar(), fmt::join(BoneKeys, ", "));
+                clip["bones"][entry.first.Scalar()][channel.first.Scalar()] = ReadKeys(channel.second);
+            }
+        }
+        for (const auto& entry : source["slots"]) {
+            Place(rig.slots, entry.first, "slot");
+            clip["slots"][entry.first.Scalar()] = ReadKeys(entry.second);
+        }
+        return clip;
+    }
+
+    // { 0: 10, 0.4: -30 in, 0.5: 60 } gives [0, 10, 0, 0.4, -30, 2, 0.5, 60, 0]
+    Json ReadKeys(const YAML::Node& source)
+    {
+        Json keys = Json::array();
+        double last = -1;
+        for (const auto& entry : source) {
+            const double time = Number(entry.first);
+            if (time <= last)
+                Error(entry.first, "keys stand in the order of their times");
+            last = time;
+            const std::string& text = entry.second.Scalar();
+            const size_t space = std::min(text.find(' '), text.size());
+            const auto ease = space == text.size() ? Eases.begin() : std::ranges::find(Eases, text.substr(space + 1));
+            if (ease == Eases.end())
+                Error(entry.second, "'{}' is none of {}", text.substr(space + 1), fmt::join(Eases, ", "));
+            double value = 0;
+            if (std::from_chars(text.data(), text.data() + space, value).ptr != text.data() + space)
+                Error(entry.second, "'{}' is no number", text.substr(0, space));
+            keys.insert(keys.end(), {time, value, ease - Eases.begin()});
+        }
+        if (keys.empty())
+            Error(source, "there are no keys");
+        return keys;
+    }
+
+    // --- figures ----------------------------------------------------------------------------------------------------
+
+    YAML::Node WithBase(const YAML::Node& node, int depth = 0)
+    {
+        if (!node["use"])
+            return node;
+        const auto base = m_Figures.find(node["use"].Scalar());
+        if (base == m_Figures.end() || depth > 8) {
+            Error(node["use"], "there is no figure '{}' to start from", node["use"].Scalar());
+            return node;
+        }
+        return Merged(WithBase(base->second.node, depth + 1), node);
+    }
+
+    void ReadFigure(const std::string& name, const Source& source)
+    {
+        m_File = source.file;
+        const YAML::Node node = WithBase(source.node);
+        CheckKeys(node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips"});
+        const auto rig = m_Rigs.find(node["rig"] ? node["rig"].Scalar() : "soldier");
+        if (rig == m_Rigs.end())
+            return Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
+
+        Figure figure{.name = name, .rig = rig->first};
+        YAML::Node stance;
+        for (const auto& pose : node["pose"]) {
+            if (rig->second.poses[pose.Scalar()])
+                stance.reset(Merged(stance, rig->second.poses[pose.Scalar()]));
+            else
+                Error(pose, "there is no pose '{}'", pose.Scalar());
+        }
+        stance.reset(Merged(stance, OnlyStance(node)));
+        for (const auto& bone : stance["bones"]) {
+            Place(rig->second.bones, bone.first, "bone");
+            for (const auto& value : bone.second)
+                figure.bones[bone.first.Scalar()][value.first.Scalar()] = Number(value.second);
+        }
+        if (node["size"])
+            figure.bones["root"]["wide"] = figure.bones["root"]["tall"] = Number(node["size"]);
+        for (const auto& clip : stance["clips"]) {
+            Place(rig->second.clips, clip.second, "movement");
+            figure.clips[clip.first.Scalar()] = clip.second.Scalar();
+        }
+        if (node["tint"])
+            figure.tint = node["tint"].Scalar();
+
+        figure.skins[""] = Dress(rig->second, node, YAML::Node());
+        for (const auto& skin : m_Skins)
+            figure.skins[skin.first.Scalar()] = Dress(rig->second, node, skin.second);
+        m_Book.m_Figures.push_back(std::move(figure));
+    }
+
+    static YAML::Node OnlyStance(const YAML::Node& node)
+    {
+        YAML::Node stance(YAML::NodeType::Map);
+        for (const char* key : {"bones", "clips"})
+            if (node[key])
+                stance[key] = node[key];
+        return stance;
+    }
+
+    Figure::Skin Dress(const Rig& rig, const YAML::Node& figure, const YAML::Node& skin)
+    {
+        std::map<std::string, std::string> parts = rig.parts, colours;
+        for (const auto& part : figure["parts"]) {
+            Place(rig.slots, part.first, "slot");
+            parts[part.first.Scalar()] = part.second.IsNull() ? "" : part.second.Scalar();
+        }
+        for (const YAML::Node& source : {figure["colours"], skin["colours"]}) {
+            for (const auto& colour : source) {
+                colours[colour.first.Scalar()] = colour.second.Scalar();
+                if (!m_Book.m_Colours.contains(colour.second.Scalar()))
+                    Error(colour.second, "there is no colour '{}'", colour.second.Scalar());
+            }
+        }
+
+        Figure::Skin dressed;
+        for (const auto& [slot, worn] : parts) {
+            if (worn.empty())
+                continue;
+            const YAML::Node changes = skin["parts"];
+            const std::string part = changes && changes[worn] ? changes[worn].Scalar() : worn;
+            if (!m_Book.m_Parts.contains(part)) {
+                Error(figure, "there is no drawing 'parts/{}.svg'", part);
+                continue;
+            }
+            FigurePicture& picture = dressed[slot];
+            picture.part = part;
+            for (const std::string& what : m_Coloured[part])
+                if (const auto colour = colours.find(what); colour != colours.end())
+                    picture.colours.insert(*colour);
+        }
+        return dressed;
+    }
+
+    Job& m_Job;
+    FigureBook& m_Book;
+    std::filesystem::path m_File;
+    std::map<std::string, Rig> m_Rigs;
+    std::map<std::string, Source> m_Figures;
+    std::map<std::string, std::set<std::string>> m_Coloured; // part → what can be coloured on it
+    YAML::Node m_Skins;
+};
+
+std::string FigurePicture::Name() const
+{
+    std::string name = "figures/" + part;
+    for (const auto& [what, colour] : colours)
+        name += fmt::format(" {}={}", what, colour);
+    return name;
+}
+
+FigureBook::FigureBook(Job& job) : m_Job(job)
+{
+    FigureReader(job, *this).Read();
+}
+
+const Figure* FigureBook::Find(std::string_view name) const
+{
+    const auto found = std::ranges::find(m_Figures, name, &Figure::name);
+    return found == m_Figures.end() ? nullptr : &*found;
+}
+
+std::filesystem::path FigureBook::File(const FigurePicture& picture) const
+{
+    return m_Job.Source("figures/parts/" + picture.part + ".svg");
+}
+
+std::string FigureBook::Draw(const FigurePicture& picture) const
+{
+    const std::string& drawn = m_Parts.at(picture.part);
+    if (picture.colours.empty())
+        return drawn;
+    pugi::xml_document document;
+    document.load_string(drawn.c_str());
+    ForEachColoured(document, [&](pugi::xml_node node, const std::string& what, const std::string& shade) {
+        const auto colour = picture.colours.find(what);
+        if (colour == picture.colours.end())
+            return;
+        const bool outlined = node.attribute("fill").value() == std::string_view("none");
+        const char* attribute = node.name() == std::string_view("stop") ? "stop-color" : outlined ? "stroke" : "fill";
+        node.attribute(attribute) = m_Colours.at(colour->second).at(shade).c_str();
+    });
+    struct Writer : pugi::xml_writer
+    {
+        std::string text;
+        void write(const void* data, size_t size) override { text.append(static_cast<const char*>(data), size); }
+    } writer;
+    document.save(writer, "", pugi::format_raw | pugi::format_no_declaration);
+    return writer.text;
+}
+
+} // namespace content

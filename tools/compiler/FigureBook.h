@@ -1,0 +1,64 @@
+#pragma once
+
+#include "compiler/Job.h"
+
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace content
+{
+
+// A drawn part in the colours of its wearer. Only colours that the part really has are listed, so that figures share
+// what looks the same on them.
+struct FigurePicture
+{
+    std::string part;                           // below figures/parts, without ending
+    std::map<std::string, std::string> colours; // what to colour → name of the colour
+
+    std::string Name() const; // "figures/hat/mop hair=black"
+    auto operator<=>(const FigurePicture&) const = default;
+};
+
+struct Figure
+{
+    using Skin = std::map<std::string, FigurePicture>; // by slot
+
+    std::string name;
+    std::string rig;
+    nlohmann::ordered_json bones = nlohmann::ordered_json::object(); // what stands differently from the rig
+    nlohmann::ordered_json clips =
+        nlohmann::ordered_json::object(); // movement that the game asks for → the one that this figure makes
+    std::string tint;                     // multiplies all its colours; empty for none
+    std::map<std::string, Skin> skins;    // "" is its own
+};
+
+// Everything that content/figures says: how bodies are built and move, and who wears what.
+class FigureBook
+{
+public:
+    explicit FigureBook(Job& job);
+
+    const std::map<std::string, nlohmann::ordered_json>& Rigs() const { return m_Rigs; }
+    const std::vector<Figure>& Figures() const { return m_Figures; }
+    const Figure* Find(std::string_view name) const;
+
+    std::filesystem::path File(const FigurePicture& picture) const;
+
+    // The SVG of a part in its colours.
+    std::string Draw(const FigurePicture& picture) const;
+
+private:
+    friend class FigureReader;
+
+    Job& m_Job;
+    std::map<std::string, nlohmann::ordered_json> m_Rigs;
+    std::vector<Figure> m_Figures;
+    std::map<std::string, std::map<std::string, std::string>> m_Colours; // name → shade → "#rrggbb"
+    std::map<std::string, std::string> m_Parts;                          // name → SVG
+};
+
+} // namespace content
