@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+#include "engine/ui/Listeners.h"
+#include "engine/ui/Touch.h"
+
+namespace engine
+{
+
+class Image;
+
+// What buttons, toggles, sliders and input fields share: they can be locked, they dim, and they give under the finger.
+//
+//   Button: { interactable: false, face: Picture, disabledColor: "#808080", tint: false }
+//
+// The face is the image that dims; without one given, the image on the object itself.
+class Control : public Component, public TouchTarget, public TouchListener
+{
+public:
+    // One that is locked takes touches, is dimmed, and calls nobody.
+    bool IsInteractable() const { return m_Interactable; }
+    void SetInteractable(bool interactable);
+
+    Image* Face() const { return m_Face.Get(); }
+
+    // Whether the face is tinted while the control is pressed or locked.
+    bool HasTint() const { return m_HasTint; }
+    void SetHasTint(bool tint);
+
+    Color NormalColor() const { return m_NormalColor; }
+    Color DisabledColor() const { return m_DisabledColor; }
+    const Sprite* HighlightedSprite() const { return m_HighlightedSprite.Get(); }
+    const Sprite* DisabledSprite() const { return m_DisabledSprite.Get(); }
+
+    // The size at which it is drawn, 1 when nobody touches it.
+    float Zoom() const;
+
+    void Describe(Fields& f) override;
+    void OnCreated() override;
+    void OnDisabled() override;
+    void OnPointerEnter(const Pointer&) override;
+    void OnPointerExit(const Pointer&) override;
+    void OnPointerDown(const Pointer&) override;
+    void OnPointerUp(const Pointer&) override;
+
+protected:
+    // Whether it may act now: neither it nor a group above is locked.
+    bool MayAct() const;
+
+private:
+    void SetPressed(bool pressed);
+    void ShowTint();
+
+    Ref<Image> m_Face;
+    SpriteRef m_HighlightedSprite, m_DisabledSprite;
+    Color m_NormalColor, m_DisabledColor{0.62f, 0.6f, 0.58f, 1};
+    bool m_Interactable = true, m_HasTint = true;
+    bool m_Held = false, m_Pressed = false;
+    double m_ChangedAt = -1;
+};
+
+} // namespace engine

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/ui/Control.h"
+
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+class Text;
+
+// A line that the player types, shown by the text `Label`: `InputField: { readOnly: true, limit: 12 }`.
+class InputField : public Control
+{
+public:
+    Listeners<const std::string&> OnChanged; // at every keystroke, and when code sets another text
+
+    const std::string& Content() const { return m_Content; }
+    void SetContent(std::string content);
+
+    bool IsReadOnly() const { return m_ReadOnly; }
+    void SetReadOnly(bool readOnly) { m_ReadOnly = readOnly; }
+
+    // The field that gets what is typed, if any. A tap gives the focus, and a tap elsewhere takes it.
+    static InputField* Focused();
+    void Focus();
+    void Unfocus();
+
+    // What the window hears from the keyboard.
+    static void Type(std::string_view text);
+    static void Erase();
+
+    void Describe(Fields& f) override;
+    void OnCreated() override;
+    void OnDisabled() override;
+    void OnPointerClick(const Pointer&) override;
+    void OnLateStep() override;
+
+private:
+    void Show();
+
+    Ref<Text> m_Label;
+    std::string m_Content;
+    int m_Limit = 0; // in characters; 0 for none
+    bool m_ReadOnly = false, m_Caret = false;
+};
+
+} // namespace engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Touch.h"
+
+namespace engine
+{
+
+// A window on something taller. Its own rectangle is the viewport and cuts off everything below it; the child `Content`
+// moves up and down in it, by the finger or by code. What fits stays at the top.
+class ScrollView : public Component, public TouchTarget, public DragListener
+{
+public:
+    RectTransform& Viewport() const { return *Object().Rect(); }
+    RectTransform& Content() const { return *m_Content->Rect(); }
+
+    // Keeps the upper edge where it is.
+    void SetContentHeight(float height);
+
+    // 0 shows the lower end, 1 the upper. Setting it ends a movement that is going on.
+    float Position() const;
+    void SetPosition(float position);
+
+    void Describe(Fields& f) override;
+    void OnCreated() override;
+    void OnLateStep() override;
+    void OnDragStart(const Pointer& pointer) override;
+    void OnDrag(const Pointer& pointer) override;
+    void OnDragEnd(const Pointer& pointer) override;
+
+private:
+    float Room() const;     // by how much the content is taller
+    float Scrolled() const; // how far its upper edge lies above the viewport's
+    void ScrollTo(float scrolled);
+
+    Ref<SceneObject> m_Content;
+    float m_Speed = 0;
+    bool m_Dragged = false;
+};
+
+} // namespace engine

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/ui/Touch.h"
+
+namespace engine
+{
+
+// Lets a thing of the world be touched within a circle around its middle: `TouchArea: { radius: 1.2 }`.
+class TouchArea : public Component, public TouchTarget
+{
+public:
+    bool IsHit(Vec2 pixels) const override;
+
+    void Describe(Fields& f) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+private:
+    float m_Radius = 1; // in the object's own units
+};
+
+} // namespace engine
