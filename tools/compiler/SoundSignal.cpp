@@ -1,0 +1,225 @@
+#include "compiler/SoundSignal.h"
+
+#include <algorithm>
+#include <cstring>
+
+namespace content
+{
+
+Dice::Dice(std::string_view seed) : m_State(0xcbf29ce484222325)
+{
+    for (const char c : seed)
+        m_State = (m_State ^ static_cast<uint8_t>(c)) * 0x100000001b3;
+    m_State |= 1;
+    for (int i = 0; i < 4; ++i)
+        Share();
+}
+
+float Dice::Share()
+{
+    m_State ^= m_State >> 12;
+    m_State ^= m_State << 25;
+    m_State ^= m_State >> 27;
+    return static_cast<float>((m_State * 0x2545f4914f6cdd1d) >> 40) / (1 << 24);
+}
+
+float Curve::At(float share) const
+{
+    const float place = std::clamp(share, 0.0f, 1.0f) * (points.size() - 1);
+    const size_t from = static_cast<size_t>(place);
+    if (from + 1 >= points.size())
+        return points.back();
+    return points[from] + (points[from + 1] - points[from]) * (place - from);
+}
+
+float Curve::AtPitch(float share) const
+{
+    const float place = std::clamp(share, 0.0f, 1.0f) * (points.size() - 1);
+    const size_t from = static_cast<size_t>(place);
+    if (from + 1 >= points.size())
+        return points.back();
+    return points[from] * std::pow(points[from + 1] / points[from], place - from);
+}
+
+void Stereo::Grow(size_t length)
+{
+    if (length > left.size()) {
+        left.resize(length);
+        right.resize(length);
+    }
+}
+
+void Stereo::Add(const Stereo& other, int at, float gain)
+{
+    Grow(at + other.Length());
+    for (size_t i = 0; i < other.Length(); ++i) {
+        left[at + i] += other.left[i] * gain;
+        right[at + i] += other.right[i] * gain;
+    }
+}
+
+void Stereo::Add(const Wave& wave, int at, float gain, float pan)
+{
+    Grow(at + wave.size());
+    const float angle = (std::clamp(pan, -1.0f, 1.0f) + 1) * TwoPi / 8;
+    const float toLeft = gain * std::cos(angle) * std::sqrt(2.0f), toRight = gain * std::sin(angle) * std::sqrt(2.0f);
+    for (size_t i = 0; i < wave.size(); ++i) {
+        left[at + i] += wave[i] * toLeft;
+        right[at + i] += wave[i] * toRight;
+    }
+}
+
+void Stereo::Scale(float gain)
+{
+    for (Wave* side : {&left, &right})
+        for (float& sample : *side)
+            sample *= gain;
+}
+
+float Stereo::Peak() const
+{
+    float peak = 0;
+    for (const Wave* side : {&left, &right})
+        for (const float sample : *side)
+            peak = std::max(peak, std::abs(sample));
+    return peak;
+}
+
+void Filter(Wave& wave, Pass pass, const Curve& frequency, float sharpness)
+{
+    // A state-variable filter keeps its sound while its frequency moves.
+    constexpr size_t Step = 32;
+    const float damping = 1 / sharpness;
+    float first = 0, second = 0, g = 0, a1 = 0;
+    for (size_t i = 0; i < wave.size(); ++i) {
+        if (i % Step == 0 && (i == 0 || frequency.points.size() > 1)) {
+            const float f = std::clamp(frequency.AtPitch(float(i) / wave.size()), 10.0f, SampleRate * 0.45f);
+            g = std::tan(TwoPi / 2 * f / SampleRate);
+            a1 = 1 / (1 + g * (g + damping));
+        }
+        const float high = (wave[i] - (g + damping) * first - second) * a1;
+        const float band = first + g * high;
+        const float low = second + g * band;
+        first = band + g * high;
+        second = low + g * band;
+        wave[i] = pass == Pass::Low ? low : pass == Pass::High ? high : band * damping;
+    }
+}
+
+Stereo Room(const Stereo& dry, float seconds)
+{
+    // Eight paths of unlike length that feed each other; every round trip loses highs first, as wood does.
+    constexpr std::array<int, 8> Paths{1103, 1327, 1559, 1801, 2069, 2311, 2593, 2861};
+    constexpr float Absorbed = 0.35f;
+    constexpr int Delay = 350;
+
+    std::array<Wave, 8> lines;
+    std::array<float, 8> keep, dull{};
+    for (size_t p = 0; p < Paths.size(); ++p) {
+        lines[p].resize(Paths[p]);
+        keep[p] = std::pow(10.0f, -3 * Paths[p] / (seconds * SampleRate));
+    }
+
+    Stereo wet;
+    wet.Grow(dry.Length() + Samples(seconds) + Delay);
+    std::array<size_t, 8> place{};
+    for (size_t i = 0; i + Delay < wet.Length(); ++i) {
+        std::array<float, 8> out;
+        float sum = 0;
+        for (size_t p = 0; p < 8; ++p) {
+            dull[p] += (lines[p][place[p]] * keep[p] - dull[p]) * (1 - Absorbed);
+            sum += out[p] = dull[p];
+        }
+        const float left = i < dry.Length() ? dry.left[i] : 0, right = i < dry.Length() ? dry.right[i] : 0;
+        for (size_t p = 0; p < 8; ++p) {
+            lines[p][place[p]] = out[p] - sum / 4 + (p % 2 ? right : left) * (p & 2 ? -0.5f : 0.5f);
+            place[p] = (place[p] + 1) % lines[p].size();
+        }
+        wet.left[i + Delay] = (out[0] - out[2] + out[4] - out[6] + (out[1] - out[5]) / 2) / 2;
+        wet.right[i + Delay] = (out[1] - out[3] + out[5] - out[7] + (out[2] - out[6]) / 2) / 2;
+    }
+    Filter(wet.left, Pass::High, {{150}});
+    Filter(wet.right, Pass::High, {{150}});
+    return wet;
+}
+
+float Loudness(const Stereo& sound, float window)
+{
+    // The ear hears little below 100 Hz, and what lies above 1500 Hz four decibels louder.
+    Wave power(sound.Length());
+    for (const Wave* side : {&sound.left, &sound.right}) {
+        Wave heard = *side;
+        Filter(heard, Pass::High, {{60}}, 0.5f);
+        Wave bright = heard;
+        Filter(bright, Pass::High, {{1500}});
+        for (size_t i = 0; i < heard.size(); ++i) {
+            const float sample = heard[i] + 0.58f * bright[i];
+            power[i] += sample * sample;
+        }
+    }
+    const size_t span = window > 0 ? std::min<size_t>(Samples(window), power.size()) : power.size();
+    double sum = 0, most = 0;
+    for (size_t i = 0; i < power.size(); ++i) {
+        sum += power[i];
+        if (i >= span)
+            sum -= power[i - span];
+        most = std::max(most, sum);
+    }
+    const double length = window > 0 ? Samples(window) : span;
+    return static_cast<float>(10 * std::log10(most / length + 1e-10));
+}
+
+std::string Wav(const std::vector<Stereo>& takes)
+{
+    size_t length = 0;
+    bool wide = false;
+    for (const Stereo& take : takes) {
+        length += take.Length();
+        wide |= take.left != take.right;
+    }
+    const uint32_t channels = wide ? 2 : 1, dataSize = length * channels * 2;
+    const uint32_t cueSize = takes.size() > 1 ? 4 + 24 * takes.size() : 0;
+
+    std::string bytes;
+    const auto text = [&](const char* tag) { bytes.append(tag, 4); };
+    const auto u32 = [&](uint32_t value) { bytes.append(reinterpret_cast<const char*>(&value), 4); };
+    const auto u16 = [&](uint16_t value) { bytes.append(reinterpret_cast<const char*>(&value), 2); };
+
+    text("RIFF");
+    u32(4 + 24 + (cueSize ? 8 + cueSize : 0) + 8 + dataSize);
+    text("WAVE");
+    text("fmt ");
+    u32(16);
+    u16(1);
+    u16(channels);
+    u32(static_cast<uint32_t>(SampleRate));
+    u32(static_cast<uint32_t>(SampleRate) * channels * 2);
+    u16(channels * 2);
+    u16(16);
+    if (cueSize) {
+        text("cue ");
+        u32(cueSize);
+        u32(takes.size());
+        uint32_t start = 0;
+        for (size_t i = 0; i < takes.size(); ++i) {
+            u32(i + 1);
+            u32(start);
+            text("data");
+            u32(0);
+            u32(0);
+            u32(start);
+            start += takes[i].Length();
+        }
+    }
+    text("data");
+    u32(dataSize);
+    for (const Stereo& take : takes)
+        for (size_t i = 0; i < take.Length(); ++i) {
+            u16(static_cast<int16_t>(std::lround(std::clamp(take.left[i], -1.0f, 1.0f) * 32767)));
+            if (wide)
+                u16(static_cast<int16_t>(std::lround(std::clamp(take.right[i], -1.0f, 1.0f) * 32767)));
+        }
+    return bytes;
+}
+
+} // namespace content
