@@ -10,9 +10,10 @@ namespace engine
 class Camera : public Component
 {
 public:
-    static Camera* Main();
+    static Camera* Main() { return s_Main && s_Main->IsActiveAndEnabled() ? s_Main.Get() : nullptr; }
 
     void Describe(Fields& f) override;
+    void OnEnabled() override;
 
     // Half of the height that it sees, in units.
     float Size() const { return m_Size; }
@@ -31,6 +32,7 @@ public:
     static inline Event<> OnBeforeDraw;
 
 private:
+    static inline Ref<Camera> s_Main;
     float m_Size = 20;
 };
 

@@ -43,7 +43,12 @@ public:
     void Quad(const Texture& texture, const Matrix& place, const Rect& local, const Rect& uv, const Color& color);
 
     // A whole picture at its own size, its pivot at the origin of local space, `perUnit` pixels to the unit.
-    void Picture(const Sprite& sprite, const Matrix& place, const Color& color, float perUnit = 1);
+    void Picture(const Sprite& sprite, const Matrix& place, const Color& color, float perUnit = 1)
+    {
+        Copy(sprite, sprite.uv, place, color, perUnit);
+    }
+    // The same with another part of the texture, such as the sprite's white copy.
+    void Copy(const Sprite& sprite, const Rect& uv, const Matrix& place, const Color& color, float perUnit = 1);
 
     // Any shape. Corners are in the space being drawn.
     struct Corner
@@ -75,7 +80,7 @@ private:
     // The batch for something that covers this part of the window, in pixels.
     Batch& BatchFor(const Texture& texture, const Rect& bounds);
     void Add(const Texture& texture, const SDL_Vertex* corners, int count, const int* indices, int indexCount);
-    void AddClipped(const Texture& texture, const SDL_Vertex* corners, int count);
+    void AddClipped(const Texture& texture, const SDL_Vertex* triangle);
 
     std::vector<std::unique_ptr<Batch>> m_Batches; // kept with their memory from frame to frame
     size_t m_Used = 0;

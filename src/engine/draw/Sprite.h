@@ -70,8 +70,11 @@ public:
     static void Open();
     static const Sprite* Find(std::string_view name);
 
-    // Uploads pictures that were read since the last frame, and drops big ones that nobody shows.
+    // Drops the big pictures that nobody shows any more, once a frame.
     static void Update();
+
+    // Gives back all textures, before the window closes.
+    static void Close();
 
     static size_t TextureCount();
 };

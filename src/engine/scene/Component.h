@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string_view>
 #include <vector>
@@ -20,7 +21,8 @@ class SceneObject;
 //   OnEnabled    at each activation, inside the activating call
 //   OnStarted    once, before its first frame step
 //   OnStep       each frame, after physics, screens and entities
-//   OnLateStep   each frame, after routines, tweens and skeletons: what follows a bone or a camera
+//   OnAnimate    each frame, after routines and tweens: animators and skeletons
+//   OnLateStep   each frame, last: what follows a bone or a camera
 //   OnDisabled   inside the deactivating call; its routines have just ended
 //   OnDestroyed  inside the destroying call, after OnDisabled, if it was ever created
 //
@@ -39,6 +41,7 @@ public:
     virtual void OnEnabled() {}
     virtual void OnStarted() {}
     virtual void OnStep() {}
+    virtual void OnAnimate() {}
     virtual void OnLateStep() {}
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
@@ -69,11 +72,12 @@ private:
 
     SceneObject* m_Object = nullptr;
     RoutineRun* m_Routines = nullptr;
-    int m_StepPlaces[2] = {-1, -1}; // in the world's lists of steps and late steps
+    static constexpr int StepKinds = 3;                // OnStep, OnAnimate, OnLateStep
+    std::array<int, StepKinds> m_StepPlaces{-1, -1, -1}; // in the world's lists
     bool m_Enabled = true;
     bool m_Running = false; // between OnEnabled and OnDisabled
     bool m_Created = false, m_Started = false;
-    bool m_HasStep[2] = {false, false}; // whether its class overrides them
+    std::array<bool, StepKinds> m_HasStep{}; // whether its class overrides them
 };
 
 // Knows how to make the components that templates name. A component's source file registers it:

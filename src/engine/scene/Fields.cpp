@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
+#include "engine/draw/Sprite.h"
 
 namespace engine
 {
@@ -102,6 +103,14 @@ void Fields::Read(const Json& json, Color& value) const
 void Fields::Read(const Json& json, Json& value) const
 {
     value = json;
+}
+
+void Fields::Read(const Json& json, SpriteRef& value) const
+{
+    const auto name = json.get<std::string>();
+    value = name.empty() ? nullptr : Sprites::Find(name);
+    if (!value && !name.empty())
+        NotFound(name);
 }
 
 size_t Fields::Size(const Json& json)

@@ -14,6 +14,7 @@ namespace engine
 {
 
 using Json = nlohmann::ordered_json;
+class SpriteRef;
 
 // What a component offers to templates, named once in its Describe:
 //
@@ -91,6 +92,7 @@ private:
     void Read(const Json& json, Vec3& value) const;
     void Read(const Json& json, Color& value) const;
     void Read(const Json& json, Json& value) const;
+    void Read(const Json& json, SpriteRef& value) const; // by its path below content/art
 
     template <class T>
         requires std::is_enum_v<T>

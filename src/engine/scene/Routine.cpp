@@ -24,18 +24,19 @@ struct FreeFrame
     FreeFrame* next;
 };
 
+#ifdef __SANITIZE_ADDRESS__
+constexpr bool ReusesFrames = false; // or a routine that reads a dead frame would go unseen
+#else
+constexpr bool ReusesFrames = true;
+#endif
 constexpr size_t FrameStep = 64;
-FreeFrame* s_FreeFrames[32];
 
 // The list of free frames of a size, or none for a size that is rare.
 FreeFrame** FreeFrames(size_t size)
 {
-#ifdef __SANITIZE_ADDRESS__
-    return nullptr; // reuse would hide a routine that reads a dead frame
-#else
+    static FreeFrame* lists[32];
     const size_t index = (size + FrameStep - 1) / FrameStep;
-    return index < std::size(s_FreeFrames) ? &s_FreeFrames[index] : nullptr;
-#endif
+    return ReusesFrames && index < std::size(lists) ? &lists[index] : nullptr;
 }
 
 void LogFailure(const std::exception_ptr& failure, const std::string& owner)

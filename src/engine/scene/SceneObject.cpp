@@ -114,12 +114,11 @@ void SceneObject::ActivityChanged()
     visit.ForEach([](Component& component) { World::Enable(component); });
 }
 
-void SceneObject::Adopt(std::unique_ptr<Component> made, bool hasStep, bool hasLateStep)
+void SceneObject::Adopt(std::unique_ptr<Component> made, std::array<bool, Component::StepKinds> hasStep)
 {
     Component& component = *m_Components.emplace_back(std::move(made));
     component.m_Object = this;
-    component.m_HasStep[0] = hasStep;
-    component.m_HasStep[1] = hasLateStep;
+    component.m_HasStep = hasStep;
     if (!m_Active)
         return;
     component.m_Created = true;

@@ -67,8 +67,9 @@ public:
     {
         auto made = std::make_unique<T>();
         T& component = *made;
-        Adopt(std::move(made), !std::is_same_v<decltype(&T::OnStep), decltype(&Component::OnStep)>,
-              !std::is_same_v<decltype(&T::OnLateStep), decltype(&Component::OnLateStep)>);
+        Adopt(std::move(made), {!std::is_same_v<decltype(&T::OnStep), decltype(&Component::OnStep)>,
+                                !std::is_same_v<decltype(&T::OnAnimate), decltype(&Component::OnAnimate)>,
+                                !std::is_same_v<decltype(&T::OnLateStep), decltype(&Component::OnLateStep)>});
         return component;
     }
 
@@ -151,7 +152,7 @@ private:
 
     explicit SceneObject(std::string name) : m_Name(std::move(name)) {}
 
-    void Adopt(std::unique_ptr<Component> component, bool hasStep, bool hasLateStep);
+    void Adopt(std::unique_ptr<Component> component, std::array<bool, Component::StepKinds> hasStep);
     void Attach(std::unique_ptr<SceneObject> child);
     std::unique_ptr<SceneObject> Detach();
     void ActivityChanged();

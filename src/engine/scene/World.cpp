@@ -17,7 +17,7 @@ struct StepList
     bool untidy = false;
 };
 
-StepList s_Steps[2] = {{&Component::OnStep}, {&Component::OnLateStep}};
+StepList s_Steps[] = {{&Component::OnStep, {}}, {&Component::OnAnimate, {}}, {&Component::OnLateStep, {}}};
 std::vector<Ref<Component>> s_ToStart;
 std::unique_ptr<SceneObject> s_Root;
 Ref<SceneObject> s_Top;
@@ -120,7 +120,7 @@ void World::Enable(Component& component)
     component.m_Running = true;
     if (!component.m_Started)
         s_ToStart.push_back(&component);
-    for (int which = 0; which < 2; ++which) {
+    for (int which = 0; which < Component::StepKinds; ++which) {
         if (!component.m_HasStep[which])
             continue;
         component.m_StepPlaces[which] = static_cast<int>(s_Steps[which].components.size());
@@ -133,7 +133,7 @@ void World::Disable(Component& component)
 {
     if (!std::exchange(component.m_Running, false))
         return;
-    for (int which = 0; which < 2; ++which) {
+    for (int which = 0; which < Component::StepKinds; ++which) {
         int& place = component.m_StepPlaces[which];
         if (place < 0)
             continue;

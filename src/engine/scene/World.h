@@ -17,7 +17,8 @@ public:
     static void SetTop(SceneObject* top); // none: the root
 
     static void Step();
-    static void LateStep() { RunSteps(1); }
+    static void Animate() { RunSteps(1); }
+    static void LateStep() { RunSteps(2); }
 
     // Frees the memory of what was destroyed in this frame.
     static void EndFrame();

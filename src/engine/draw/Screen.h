@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/draw/DrawList.h"
+
+namespace engine
+{
+
+class Drawable;
+
+// Draws the frame: the world through the main camera, then the canvases of the screen.
+class Screen
+{
+public:
+    // Gathers everything that is visible, without drawing it.
+    static void Gather();
+    static void Draw();
+
+    // A plain message over everything, for what stops the start-up; empty for none.
+    static void ShowMessage(std::string text);
+    static const std::string& Message();
+
+    static const DrawList& List();
+
+private:
+    friend class Drawable;
+    static void Add(Drawable& drawable);
+    static void Remove(Drawable& drawable);
+};
+
+} // namespace engine

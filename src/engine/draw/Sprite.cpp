@@ -1,0 +1,148 @@
+#include "engine/draw/Sprite.h"
+
+#include <filesystem>
+#include <map>
+#include <unordered_map>
+#include <vector>
+
+#include <SDL_image.h>
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Log.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Window.h"
+
+namespace engine
+{
+namespace
+{
+
+constexpr std::string_view Folder = "Assets/GameMain/Pictures";
+
+std::map<std::string, Texture> s_Textures; // by file
+std::unordered_map<std::string, Sprite> s_Sprites;
+
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+
+Surface ReadPicture(const std::string& file)
+{
+    const std::string bytes = Assets::Read(file);
+    Surface picture(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size())), 1), SDL_FreeSurface);
+    if (!picture)
+        throw std::runtime_error(IMG_GetError());
+    if (picture->format->format != SDL_PIXELFORMAT_RGBA32)
+        picture = Surface(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    return picture;
+}
+
+void Request(Texture& texture)
+{
+    if (std::exchange(texture.requested, true))
+        return;
+    const auto picture = std::make_shared<Surface>(nullptr, SDL_FreeSurface);
+    Assets::Load([picture, file = texture.file] { *picture = ReadPicture(file); },
+                 [picture, &texture] {
+                     if (!texture.requested) // dropped while it was being read
+                         return;
+                     texture.handle = SDL_CreateTextureFromSurface(Window::Renderer(), picture->get());
+                     SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
+                 },
+                 [file = texture.file](const std::string& reason) {
+                     Log::Error("Can not load picture '{0}': {1}", file, reason);
+                 });
+}
+
+void ReadIndex(const std::string& asset)
+{
+    const auto index = nlohmann::json::parse(Assets::Read(asset));
+    std::vector<Texture*> pages;
+    for (const auto& page : index.at("pages")) {
+        Texture& texture = s_Textures[page.at("file")];
+        texture.file = page.at("file");
+        texture.width = page.at("size").at(0);
+        texture.height = page.at("size").at(1);
+        texture.alone = page.value("alone", false);
+        pages.push_back(&texture);
+    }
+    for (const auto& [name, values] : index.at("sprites").items()) {
+        Sprite& sprite = s_Sprites[name];
+        sprite.name = name;
+        sprite.texture = pages.at(values.at("page"));
+        const std::array<float, 4> at = values.at("at"), crop = values.at("crop");
+        const std::array<float, 2> size = values.at("size");
+        const Vec2 page(static_cast<float>(sprite.texture->width), static_cast<float>(sprite.texture->height));
+        sprite.size = {size[0], size[1]};
+        sprite.crop = {{crop[0], crop[1]}, {crop[0] + crop[2], crop[1] + crop[3]}};
+        sprite.uv = {{at[0] / page.x, at[1] / page.y}, {(at[0] + at[2]) / page.x, (at[1] + at[3]) / page.y}};
+        if (values.contains("pivot")) {
+            const std::array<float, 2> pivot = values["pivot"];
+            sprite.pivot = {pivot[0] / size[0], pivot[1] / size[1]};
+        }
+        sprite.border = values.value("border", sprite.border);
+        for (const auto& [key, copy] : {std::pair("white", &sprite.white), {"grey", &sprite.grey}}) {
+            if (!values.contains(key))
+                continue;
+            const std::array<float, 2> place = values[key];
+            copy->min = {place[0] / page.x, place[1] / page.y};
+            copy->max = copy->min + sprite.uv.Size();
+        }
+    }
+}
+
+} // namespace
+
+SpriteRef::SpriteRef(const Sprite* sprite) : m_Sprite(sprite)
+{
+    if (sprite && sprite->texture->users++ == 0)
+        Request(*sprite->texture);
+}
+
+SpriteRef::~SpriteRef()
+{
+    if (m_Sprite)
+        --m_Sprite->texture->users;
+}
+
+void Sprites::Open()
+{
+    if (!s_Sprites.empty())
+        return;
+    for (const auto& entry : std::filesystem::directory_iterator(Assets::Path(Folder)))
+        if (entry.path().extension() == ".json")
+            ReadIndex(std::string(Folder) + "/" + entry.path().filename().string());
+}
+
+const Sprite* Sprites::Find(std::string_view name)
+{
+    const auto found = s_Sprites.find(std::string(name));
+    return found == s_Sprites.end() ? nullptr : &found->second;
+}
+
+void Sprites::Update()
+{
+    for (auto& [file, texture] : s_Textures) {
+        if (!texture.alone || texture.users > 0 || !texture.requested)
+            continue;
+        SDL_DestroyTexture(std::exchange(texture.handle, nullptr));
+        texture.requested = false;
+    }
+}
+
+void Sprites::Close()
+{
+    for (auto& [file, texture] : s_Textures) {
+        if (texture.handle)
+            SDL_DestroyTexture(std::exchange(texture.handle, nullptr));
+        texture.requested = false;
+    }
+}
+
+size_t Sprites::TextureCount()
+{
+    size_t count = 0;
+    for (const auto& [file, texture] : s_Textures)
+        count += texture.handle != nullptr;
+    return count;
+}
+
+} // namespace engine
