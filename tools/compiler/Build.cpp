@@ -57,7 +57,7 @@ std::vector<SourceFile> ListSources(const fs::path& content)
 bool Matches(const std::string& name, const std::vector<std::string>& patterns)
 {
     return std::ranges::any_of(patterns, [&](const std::string& pattern) {
-        if (pattern.ends_with("/**"))
+        if (pattern.ends_with("**"))
             return name.starts_with(std::string_view(pattern).substr(0, pattern.size() - 2));
         return fnmatch(pattern.c_str(), name.c_str(), FNM_PATHNAME) == 0;
     });
