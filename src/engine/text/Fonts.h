@@ -1,0 +1,39 @@
+#pragma once
+
+#include <ft2build.h>
+#include <string_view>
+#include FT_FREETYPE_H
+#include <hb.h>
+
+namespace engine
+{
+
+// One face of the game's type, for HarfBuzz to set and for FreeType to draw. Both read the same mapped file.
+struct Font
+{
+    int number = 0;
+    hb_font_t* shape = nullptr;
+    FT_Face face = nullptr;
+    float lineHeight = 0; // as a share of the size
+
+    static constexpr int UnitsPerEm = 1 << 14; // in which HarfBuzz answers
+};
+
+// The fonts that the content compiler has gathered. None of them holds every script, so each character looks for the
+// first that knows it; Chinese, Japanese and Korean draw the same characters differently, so the language has a say.
+class Fonts
+{
+public:
+    // By the language's name in the dictionaries.
+    static void SetLanguage(std::string_view name);
+    static hb_language_t Language();
+    static bool IsRightToLeft();
+
+    // Grows whenever texts have to be set anew.
+    static int Generation();
+
+    // The font for a character that follows one in `previous` (or nothing). None when there are no fonts at all.
+    static const Font* For(char32_t character, const Font* previous);
+};
+
+} // namespace engine

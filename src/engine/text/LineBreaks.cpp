@@ -1,0 +1,41 @@
+#include "engine/text/LineBreaks.h"
+
+#include "engine/text/Utf8.h"
+
+#include <string_view>
+
+namespace engine
+{
+namespace
+{
+
+constexpr std::u32string_view NotAtStart =
+    U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〞…‥—ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・"
+    U"！％），．：；？］｝～";
+constexpr std::u32string_view NotAtEnd = U"$([{£¥‘“〈《「『【〔〖〝＄（［｛￥";
+
+bool IsIdeographic(char32_t c)
+{
+    return (c >= 0x2e80 && c < 0xa4d0) || (c >= 0xf900 && c < 0xfb00) || (c >= 0xfe30 && c < 0xfe50) ||
+           (c >= 0xff00 && c < 0xffa0) || (c >= 0xffe0 && c < 0xfff0) || (c >= 0x1f300 && c < 0x1fb00) ||
+           (c >= 0x20000 && c < 0x32000);
+}
+
+} // namespace
+
+bool MayBreak(char32_t before, char32_t after)
+{
+    if (before == 0x200b)
+        return true;
+    if (IsSpace(after) || after == 0x200b)
+        return false; // the line ends after them
+    if (IsSpace(before))
+        return before != 0xa0 && before != 0x202f;
+    if (NotAtStart.find(after) != NotAtStart.npos || NotAtEnd.find(before) != NotAtEnd.npos)
+        return false;
+    if (before == '-' || before == 0x2010 || before == 0x2013)
+        return !(after >= '0' && after <= '9');
+    return IsIdeographic(before) || IsIdeographic(after);
+}
+
+} // namespace engine

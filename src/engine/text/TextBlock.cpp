@@ -1,0 +1,249 @@
+#include "engine/text/TextBlock.h"
+
+#include "engine/text/GlyphAtlas.h"
+#include "engine/text/ShapedText.h"
+
+#include <algorithm>
+#include <cmath>
+#include <span>
+
+namespace engine
+{
+namespace
+{
+
+// Text stands in the middle when the middle of its capitals does, so this much of the size lies below the line's
+// centre.
+constexpr float HalfCapital = 0.357f;
+
+// What a single line needs, as a share of its size, before it counts as too high for its box.
+constexpr float LineNeeds = 1;
+
+constexpr float SmallestFit = 0.5f, FitStep = 0.97f;
+
+ShapedText s_Text; // of the block that is being set
+
+struct Line
+{
+    size_t begin, end; // letters; blanks at the end are left out
+    float width;       // as a share of the size
+};
+std::vector<Line> s_Lines;
+
+float WidestLine()
+{
+    float widest = 0;
+    for (const Line& line : s_Lines)
+        widest = std::max(widest, line.width);
+    return widest;
+}
+
+// Fills lines up to a width, which a single long word may exceed.
+void BreakLines(float limit)
+{
+    s_Lines.clear();
+    const auto& letters = s_Text.letters;
+    for (size_t begin = 0; begin < letters.size();) {
+        float width = 0, inked = 0, breakWidth = 0;
+        size_t end = begin, inkedEnd = begin; // of the line so far, and without the blanks at its end
+        size_t breakEnd = 0, next = 0; // of the line if it ends at its last good place, and where the next begins
+        for (; end < letters.size(); ++end) {
+            const auto& letter = letters[end];
+            if (letter.mayBreak && end > begin) {
+                breakEnd = inkedEnd;
+                breakWidth = inked;
+                next = end;
+            }
+            width += letter.advance;
+            if (!letter.blank) {
+                if (width > limit && next > 0)
+                    break;
+                inked = width;
+                inkedEnd = end + 1;
+            }
+            if (letter.endsLine)
+                break;
+        }
+        if (end == letters.size() || letters[end].endsLine) {
+            breakEnd = inkedEnd;
+            breakWidth = inked;
+            next = end + 1;
+        }
+        s_Lines.push_back({begin, breakEnd, breakWidth});
+        begin = next;
+    }
+}
+
+// Centred lines look best when they are about equally long.
+void BalanceLines(float limit)
+{
+    const size_t count = s_Lines.size();
+    float low = limit / 2, high = WidestLine();
+    while (high - low > 0.25f) {
+        const float middle = (low + high) / 2;
+        BreakLines(middle);
+        (s_Lines.size() > count || WidestLine() > middle ? low : high) = middle;
+    }
+    BreakLines(high);
+}
+
+// Puts the letters of a line into the order in which they stand from left to right: parts that run to the left are
+// turned around, the most deeply nested ones first.
+std::span<const size_t> VisualOrder(const Line& line)
+{
+    static std::vector<size_t> s_Order;
+    s_Order.clear();
+    int deepest = 0;
+    for (size_t i = line.begin; i < line.end; ++i) {
+        s_Order.push_back(i);
+        deepest = std::max<int>(deepest, s_Text.letters[i].level);
+    }
+    for (int level = deepest; level > 0; --level) {
+        const auto inside = [&](size_t letter) { return s_Text.letters[letter].level >= level; };
+        for (auto from = s_Order.begin(); from != s_Order.end();) {
+            from = std::find_if(from, s_Order.end(), inside);
+            const auto to = std::find_if_not(from, s_Order.end(), inside);
+            std::reverse(from, to);
+            from = to;
+        }
+    }
+    return s_Order;
+}
+
+} // namespace
+
+void TextBlock::SetContent(std::string_view content)
+{
+    if (m_Content == content)
+        return;
+    m_Content = content;
+    m_SetIn = 0;
+}
+
+void TextBlock::SetStyle(const TextStyle& style)
+{
+    if (m_Style == style)
+        return;
+    m_Style = style;
+    m_SetIn = 0;
+}
+
+void TextBlock::SetBox(Vec2 size)
+{
+    if (m_Box == size)
+        return;
+    m_Box = size;
+    m_SetIn = 0;
+}
+
+Vec2 TextBlock::Size()
+{
+    Set();
+    return m_Size;
+}
+
+int TextBlock::LetterCount()
+{
+    Set();
+    return m_LetterCount;
+}
+
+void TextBlock::Set()
+{
+    if (m_SetIn == Fonts::Generation())
+        return;
+    m_SetIn = Fonts::Generation();
+    m_MasksIn = 0;
+    s_Text.Shape(m_Content);
+
+    constexpr float Endless = 1e9f;
+    const Vec2 room(m_Box.x - m_Style.outline, m_Box.y);
+    const auto height = [&] {
+        const float between = static_cast<float>(std::max<size_t>(s_Lines.size(), 1) - 1);
+        return (between * s_Text.lineHeight + LineNeeds) * m_LetterSize;
+    };
+    m_LetterSize = m_Style.size;
+    BreakLines(m_Style.wrap ? room.x / m_LetterSize : Endless);
+    if (m_Style.fit) {
+        while (m_LetterSize > m_Style.size * SmallestFit && (WidestLine() * m_LetterSize > room.x || height() > room.y))
+        {
+            m_LetterSize *= FitStep;
+            if (m_Style.wrap)
+                BreakLines(room.x / m_LetterSize);
+        }
+    }
+    if (m_Style.wrap && m_Style.across == TextStyle::Across::Center && s_Lines.size() > 1)
+        BalanceLines(room.x / m_LetterSize);
+
+    const float lineHeight = s_Text.lineHeight * m_LetterSize;
+    m_Size = {WidestLine() * m_LetterSize, static_cast<float>(s_Lines.size()) * lineHeight};
+    m_LetterCount = static_cast<int>(s_Text.letters.size());
+    m_Colors = s_Text.colors;
+    m_Glyphs.clear();
+
+    float middle = (m_Size.y - lineHeight) / 2; // of the first line
+    if (m_Style.down != TextStyle::Down::Middle)
+        middle += (m_Box.y - m_Size.y) / 2 * (m_Style.down == TextStyle::Down::Top ? 1.0f : -1.0f);
+    for (const Line& line : s_Lines) {
+        const float width = line.width * m_LetterSize;
+        float x = -width / 2;
+        if (m_Style.across != TextStyle::Across::Center) {
+            const bool left = (m_Style.across == TextStyle::Across::Start) != s_Text.rightToLeft;
+            x = left ? -room.x / 2 : room.x / 2 - width;
+        }
+        const float base = middle - HalfCapital * m_LetterSize;
+        for (const size_t number : VisualOrder(line)) {
+            const ShapedText::Letter& letter = s_Text.letters[number];
+            for (size_t i = letter.glyph; i < letter.glyph + letter.glyphCount; ++i) {
+                const ShapedText::Glyph& glyph = s_Text.glyphs[i];
+                if (!letter.blank)
+                    m_Glyphs.push_back({glyph.font, glyph.id, static_cast<int>(number), letter.color,
+                                        Vec2(x, base) + glyph.offset * m_LetterSize, nullptr, nullptr});
+                x += glyph.advance * m_LetterSize;
+            }
+        }
+        middle -= lineHeight;
+    }
+}
+
+void TextBlock::FindMasks(int drawnSize, int pen)
+{
+    // Finding masks may begin a new texture, on which the earlier ones must be found again.
+    while (m_MasksIn != GlyphAtlas::Generation() || m_DrawnSize != drawnSize || m_Pen != pen) {
+        m_MasksIn = GlyphAtlas::Generation();
+        m_DrawnSize = drawnSize;
+        m_Pen = pen;
+        for (Glyph& glyph : m_Glyphs) {
+            glyph.fill = &GlyphAtlas::Find(*glyph.font, glyph.id, drawnSize, 0);
+            if (pen > 0)
+                glyph.line = &GlyphAtlas::Find(*glyph.font, glyph.id, drawnSize, pen);
+        }
+    }
+}
+
+void TextBlock::Draw(DrawList& list, const Matrix& place, const Color& color, const Color& outline, int letters)
+{
+    Set();
+    const float pixels = m_LetterSize * std::hypot(place.y.x, place.y.y) * std::abs(list.GetView().scale.y);
+    if (m_Glyphs.empty() || pixels < 1)
+        return;
+    const int drawnSize = GlyphAtlas::DrawnSize(pixels);
+    const float unit = m_LetterSize / static_cast<float>(drawnSize); // of a drawn pixel
+    const float pen = outline.a > 0 ? m_Style.outline * m_LetterSize / m_Style.size : 0;
+    FindMasks(drawnSize, static_cast<int>(std::lround(pen / unit * 2)));
+
+    const Texture& texture = GlyphAtlas::Current();
+    const auto draw = [&](const Glyph& glyph, const GlyphMask& mask, const Color& ink) {
+        list.Quad(texture, place, {glyph.at + mask.place.min * unit, glyph.at + mask.place.max * unit}, mask.uv, ink);
+    };
+    if (m_Pen > 0)
+        for (const Glyph& glyph : m_Glyphs)
+            if (glyph.letter < letters)
+                draw(glyph, *glyph.line, outline);
+    for (const Glyph& glyph : m_Glyphs)
+        if (glyph.letter < letters)
+            draw(glyph, *glyph.fill,
+                 glyph.color < 0 ? color : m_Colors[static_cast<size_t>(glyph.color)] * Color{1, 1, 1, color.a});
+}
+
+} // namespace engine
