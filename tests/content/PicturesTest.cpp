@@ -8,7 +8,7 @@ namespace content
 namespace
 {
 
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 std::string Svg(std::string_view attributes, std::string_view shapes)
 {

@@ -44,10 +44,7 @@ protected:
 
     std::filesystem::path Asset(const std::string& name) const { return m_Folder / "out/Assets/GameMain" / name; }
     std::string Read(const std::string& asset) const { return ReadFile(Asset(asset)); }
-    nlohmann::ordered_json ReadJson(const std::string& asset) const
-    {
-        return nlohmann::ordered_json::parse(Read(asset));
-    }
+    nlohmann::json ReadJson(const std::string& asset) const { return nlohmann::json::parse(Read(asset)); }
 
     std::filesystem::path m_Folder;
     std::string m_Notes;

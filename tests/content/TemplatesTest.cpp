@@ -5,7 +5,7 @@ namespace content
 namespace
 {
 
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 class TemplatesTest : public Project
 {
@@ -73,6 +73,21 @@ ExitForm:
            "components": [["Text", {"content": "500", "localize": false}]]}]})"))
         << form.dump(2);
     EXPECT_FALSE(std::filesystem::exists(Asset("Templates/Panel.json"))) << "only other templates use it";
+}
+
+TEST_F(TemplatesTest, AParamMayBearTheNameOfAKey)
+{
+    Write("parts/Button.yaml", R"(
+Button: { params: { text: Label.text, shade: .color }, image: ui/frame, children: { Label: { use: Light } } }
+Light:  { text: "", font: { size: 50 } }
+Dark:   { use: Light, font: { size: 60 } }
+StayButton: { export: true, use: Button, text: Exit.Stay, shade: "#00000080", touch: false, children: { Label: { use: Dark } } }
+)");
+    EXPECT_EQ(Compile(), "");
+    const Json button = ReadJson("Templates/StayButton.json");
+    EXPECT_EQ(button["components"],
+              Json::parse(R"([["Image", {"sprite": "ui/frame", "color": "#00000080", "touch": false}]])"));
+    EXPECT_EQ(button["children"][0]["components"], Json::parse(R"([["Text", {"size": 60, "key": "Exit.Stay"}]])"));
 }
 
 TEST_F(TemplatesTest, PlacesBecomeAnchorsAndSizes)

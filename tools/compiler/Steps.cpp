@@ -7,12 +7,16 @@ const std::vector<Step>& AllSteps()
 {
     // Longest first.
     static const std::vector<Step> s_Steps = {
+        {"music", {"music/**"}, CompileMusic, {"sounds/instruments.yaml"}},
         {"sounds", {"sounds/**"}, CompileSounds},
+        {"figures", {"figures/**"}, CompileFigures},
         {"pictures", {"art/**"}, CompilePictures},
         {"templates",
          {"screens/**", "entities/**", "scenes/**", "parts/**"},
          CompileTemplates,
          {"art/**", "texts/**", "to-come.txt"}},
+        {"fonts", {}, CompileFonts},
+        {"config", {"config/*"}, CompileConfig},
         {"references", {"**"}, CheckReferences},
     };
     return s_Steps;

@@ -144,6 +144,7 @@ private:
             {"components", &Templates::SetComponents},
             {"color", &Templates::SetColor},
             {"fill", &Templates::SetFill},
+            {"touch", &Templates::SetTouch},
             {"layer", &Templates::SetLayer},
             {"children", &Templates::SetChildren},
             {"params", &Templates::SetParams},
@@ -260,15 +261,39 @@ private:
 
     void ApplyKeys(Object& object, const Value& layer)
     {
-        const auto rank = [](const std::string& key) {
+        const auto rank = [&](const std::string& key) {
+            if (object.params.contains(key))
+                return Keys().end() - Keys().begin();
             return std::ranges::find(Keys(), key, &std::pair<std::string_view, Setter>::first) - Keys().begin();
         };
         std::multimap<ptrdiff_t, std::pair<YAML::Node, YAML::Node>> ranked;
         for (const auto& entry : layer.node)
             ranked.emplace(rank(entry.first.Scalar()), std::pair(entry.first, entry.second));
-        for (const auto& [place, entry] : ranked)
-            if (!Set(object, entry.first.Scalar(), {layer.file, entry.second}))
-                Fail({layer.file, entry.first}, Unknown(entry.first.Scalar()));
+        for (const auto& [place, entry] : ranked) {
+            const std::string& key = entry.first.Scalar();
+            const Value value{layer.file, entry.second};
+            if (const auto param = object.params.find(key); param != object.params.end())
+                for (const std::string& target : std::vector(param->second))
+                    SetTarget(object, target, value);
+            else if (!Set(object, key, value))
+                Fail({layer.file, Line(entry.first) > 0 ? entry.first : entry.second}, Unknown(key));
+        }
+    }
+
+    // A param stands for a key of a child or of the object itself, or for a component's field: "Bar/Fill.Slider.value".
+    void SetTarget(Object& object, const std::string& target, const Value& value)
+    {
+        const size_t dot = target.find('.'), second = target.find('.', dot + 1);
+        const std::string key = target.substr(dot + 1, second - dot - 1);
+        YAML::Node layer;
+        if (second == target.npos)
+            layer[key] = value.node;
+        else
+            layer["components"][key][target.substr(second + 1)] = value.node;
+        if (dot > 0)
+            Apply(*object.Find(target.substr(0, dot)), {value.file, layer});
+        else if (!Set(object, layer.begin()->first.Scalar(), {value.file, layer.begin()->second}))
+            Fail(value, Unknown(key));
     }
 
     static std::string Unknown(const std::string& key)
@@ -282,28 +307,16 @@ private:
     bool Set(Object& object, const std::string& key, const Value& value)
     {
         const auto known = std::ranges::find(Keys(), key, &std::pair<std::string_view, Setter>::first);
-        if (known != Keys().end()) {
-            if (known->second)
-                (this->*known->second)(object, value);
-            return true;
-        }
-        const auto param = object.params.find(key);
-        if (param == object.params.end())
+        if (known == Keys().end())
             return false;
-        for (const std::string& target : param->second) {
-            const size_t dot = target.find('.');
-            SetTarget(*object.Find(target.substr(0, dot)), target.substr(dot + 1), value);
-        }
+        if (known->second)
+            (this->*known->second)(object, value);
         return true;
     }
 
-    // What stands behind the dot of a param: a key, or a component's field ("Slider.value").
-    void SetTarget(Object& object, const std::string& key, const Value& value)
+    static bool IsEmpty(const Value& value)
     {
-        if (const size_t dot = key.find('.'); dot != key.npos)
-            SetField(object.components[key.substr(0, dot)], key.substr(dot + 1), value);
-        else if (!Set(object, key, value))
-            Fail(value, Unknown(key));
+        return value.node.IsNull() || (value.node.IsScalar() && value.node.Scalar().empty());
     }
 
     void SetActive(Object& object, const Value& value)
@@ -361,8 +374,10 @@ private:
     {
         if (component.is_null())
             component = Json::object();
-        if (value.node.IsNull())
+        if (IsEmpty(value)) {
+            component.erase("sprite");
             return;
+        }
         CheckPicture(value);
         component["sprite"] = value.node.Scalar();
     }
@@ -380,8 +395,10 @@ private:
     void SetText(Object& object, const Value& value)
     {
         Json& text = Component(object, "Text");
-        if (value.node.IsNull())
+        if (IsEmpty(value)) {
+            text.erase("key");
             return;
+        }
         const std::string& key = value.node.Scalar();
         if (!m_Inventory.HasText(key))
             Fail(value, fmt::format("texts/ has no English text '{}'{}", key,
@@ -444,6 +461,15 @@ private:
             Fail(value, "`fill` goes with `image`");
         else
             object.components["Image"]["fill"] = way;
+    }
+
+    void SetTouch(Object& object, const Value& value)
+    {
+        const Json flag = ToJson(value.node);
+        if (!flag.is_boolean() || !object.components.contains("Image"))
+            Fail(value, "an image keeps touches from what lies behind it, `touch: false` lets them through");
+        else
+            object.components["Image"]["touch"] = flag;
     }
 
     void SetLayer(Object& object, const Value& value)
