@@ -128,9 +128,6 @@ SpriteAnimation::Line::Line(const Json& source)
         else if (key != "every")
             Log::Warning("The pictures of an animation know no '{0}'.", key);
     }
-    for (const Curve* curve : {&at, &size, &turn, &fade})
-        if (curve->Moves())
-            end = std::max(end, curve->End());
 }
 
 void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed) const
@@ -144,7 +141,8 @@ void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seco
             return; // the later copies have not begun either
         if (every > 0)
             time = std::fmod(time, every);
-        if (end > 0 && time >= end)
+        const float solid = fade.At(time).x;
+        if (solid <= 0)
             continue;
 
         const auto scatter = [&](uint32_t which) { return vary * Scatter(seed, static_cast<uint32_t>(i) * 4 + which); };
@@ -154,7 +152,7 @@ void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seco
         const Vec2 spot = from + Vec2(reach.x * x - reach.y * y, reach.x * y + reach.y * x);
         const Quat rotation = Quat::AboutZ(turn.At(time).x + (upright ? 0 : way));
         list.Picture(*sprite, place * Matrix::From(spot, rotation, {scale.x, scale.y, 1}),
-                     color.WithAlpha(color.a * fade.At(time).x), 100);
+                     color.WithAlpha(color.a * solid), 100);
     }
 }
 

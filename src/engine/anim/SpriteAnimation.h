@@ -19,8 +19,6 @@ public:
     Curve(const Json& source, bool repeats);
 
     Vec2 At(float seconds) const;
-    bool Moves() const { return m_Keys.size() > 1; }
-    float End() const { return m_Keys.back().time; }
 
 private:
     struct Key
@@ -50,7 +48,7 @@ private:
         Color color;
         Vec2 from;
         Curve at = Vec2(0, 0), size = Vec2(1, 1), turn = Vec2(0, 0), fade = Vec2(1, 1);
-        float start = 0, apart = 0, every = 0, end = 0;
+        float start = 0, apart = 0, every = 0;
         int copies = 1;
         float spread = 180, vary = 0;
         bool upright = false;
