@@ -15,10 +15,6 @@ public:
     static void Gather();
     static void Draw();
 
-    // A plain message over everything, for what stops the start-up; empty for none.
-    static void ShowMessage(std::string text);
-    static const std::string& Message();
-
     static const DrawList& List();
 
 private:

@@ -49,7 +49,8 @@ void Request(Texture& texture)
                  },
                  [file = texture.file](const std::string& reason) {
                      Log::Error("Can not load picture '{0}': {1}", file, reason);
-                 });
+                 },
+                 true);
 }
 
 void ReadIndex(const std::string& asset)

@@ -19,6 +19,7 @@ struct Job
 {
     std::function<void()> work, done;
     std::function<void(std::string)> failed;
+    bool survivesRun = false;
     std::string failure;
     bool finished = false;
 };
@@ -87,7 +88,8 @@ std::string Assets::Read(std::string_view asset)
     return bytes;
 }
 
-void Assets::Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed)
+void Assets::Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed,
+                  bool survivesRun)
 {
     const std::lock_guard lock(s_Mutex);
     if (s_Threads.empty()) {
@@ -95,7 +97,7 @@ void Assets::Load(std::function<void()> work, std::function<void()> done, std::f
         for (int i = 0; i < 3; ++i)
             s_Threads.emplace_back(RunJobs);
     }
-    auto job = std::make_shared<Job>(Job{std::move(work), std::move(done), std::move(failed)});
+    auto job = std::make_shared<Job>(Job{std::move(work), std::move(done), std::move(failed), survivesRun});
     s_Waiting.push_back(job);
     s_Ordered.push_back(std::move(job));
     s_Work.notify_one();
@@ -131,6 +133,17 @@ bool Assets::IsLoading()
 {
     const std::lock_guard lock(s_Mutex);
     return !s_Ordered.empty();
+}
+
+void Assets::EndRun()
+{
+    std::deque<std::shared_ptr<Job>> dropped; // released without the lock: their callbacks may hold anything
+    const std::lock_guard lock(s_Mutex);
+    std::erase_if(s_Ordered, [&](const std::shared_ptr<Job>& job) {
+        if (!job->survivesRun)
+            dropped.push_back(job);
+        return !job->survivesRun;
+    });
 }
 
 void Assets::StopThreads()

@@ -21,11 +21,15 @@ public:
 
     // Does `work` on another thread, and `done` on the main thread in a later frame. What `work` throws reaches
     // `failed` as a text. Results arrive in the order of the requests.
-    static void Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed);
+    static void Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed,
+                     bool survivesRun = false);
 
     // Hands over what is ready, once a frame. A stepped run waits for everything, so that it repeats exactly.
     static void Deliver(bool waitForAll);
     static bool IsLoading();
+
+    // Forgets the requests of a run that ends, except for those that survive it.
+    static void EndRun();
     static void StopThreads();
 };
 

@@ -34,7 +34,7 @@ public:
     static bool SavePicture(const std::string& path);
 
 private:
-    friend class App;
+    friend class FrameLoop;
     static inline int s_Width = 1080, s_Height = 1920;
     static inline SDL_Window* s_Window = nullptr;
     static inline SDL_Renderer* s_Renderer = nullptr;

@@ -2,8 +2,6 @@
 
 #include <array>
 #include <functional>
-#include <string_view>
-#include <vector>
 
 #include "engine/base/Event.h"
 #include "engine/scene/Ref.h"
@@ -79,21 +77,5 @@ private:
     bool m_Created = false, m_Started = false;
     std::array<bool, StepKinds> m_HasStep{}; // whether its class overrides them
 };
-
-// Knows how to make the components that templates name. A component's source file registers it:
-// `REGISTER_COMPONENT(MeatGenerationUI);` inside its namespace.
-class ComponentTypes
-{
-public:
-    using Make = Component& (*)(SceneObject&);
-
-    static int Register(std::string_view name, Make make);
-    static Make Find(std::string_view name);
-    static std::vector<std::string_view> Names();
-};
-
-#define REGISTER_COMPONENT(Type)                                                                                       \
-    [[maybe_unused]] static const int s_##Type##Registered = ::engine::ComponentTypes::Register(                       \
-        #Type, [](::engine::SceneObject& object) -> ::engine::Component& { return object.Add<Type>(); })
 
 } // namespace engine

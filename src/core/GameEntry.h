@@ -1,0 +1,60 @@
+#pragma once
+
+#include "framework/BaseComponent.h"
+#include "framework/ConfigComponent.h"
+#include "framework/DataTableComponent.h"
+#include "framework/EntityComponent.h"
+#include "framework/EventComponent.h"
+#include "framework/LocalizationComponent.h"
+#include "framework/ProcedureComponent.h"
+#include "framework/QuietServices.h"
+#include "framework/ResourceComponent.h"
+#include "framework/SceneComponent.h"
+#include "framework/SettingComponent.h"
+#include "framework/SoundComponent.h"
+#include "framework/UIComponent.h"
+
+namespace Corvane
+{
+
+class BuiltinDataComponent;
+
+// Every service of the run by its name: `GameEntry::UI->CloseUIForm(*this)`. Bound when the first scene starts, and anew
+// at each restart.
+class GameEntry : public engine::Component
+{
+public:
+    template <class T>
+    using Service = engine::Ref<T>;
+
+    static inline Service<framework::BaseComponent> Base;
+    static inline Service<framework::ConfigComponent> Config;
+    static inline Service<framework::DataNodeComponent> DataNode;
+    static inline Service<framework::DataTableComponent> DataTable;
+    static inline Service<framework::DebuggerComponent> Debugger;
+    static inline Service<framework::DownloadComponent> Download;
+    static inline Service<framework::EntityComponent> Entity;
+    static inline Service<framework::EventComponent> Event;
+    static inline Service<framework::FileSystemComponent> FileSystem;
+    static inline Service<framework::FsmComponent> Fsm;
+    static inline Service<framework::LocalizationComponent> Localization;
+    static inline Service<framework::NetworkComponent> Network;
+    static inline Service<framework::ObjectPoolComponent> ObjectPool;
+    static inline Service<framework::ProcedureComponent> Procedure;
+    static inline Service<framework::ResourceComponent> Resource;
+    static inline Service<framework::SceneComponent> Scene;
+    static inline Service<framework::SettingComponent> Setting;
+    static inline Service<framework::SoundComponent> Sound;
+    static inline Service<framework::UIComponent> UI;
+    static inline Service<framework::WebRequestComponent> WebRequest;
+
+    static inline Service<BuiltinDataComponent> BuiltinData;
+
+    void OnStarted() override;
+
+private:
+    void InitBuiltinComponents();
+    void InitCustomComponents();
+};
+
+} // namespace Corvane

@@ -1,0 +1,107 @@
+#include "engine/platform/FrameLoop.h"
+
+#include <SDL.h>
+
+#include "engine/anim/Tween.h"
+#include "engine/base/Clock.h"
+#include "engine/draw/Screen.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/World.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Touch.h"
+
+namespace engine
+{
+
+void FrameLoop::Run(double seconds, bool draw, bool stepped)
+{
+    Clock::Advance(seconds);
+    Touch::Step();
+    Assets::Deliver(stepped);
+    if (s_Client)
+        s_Client->Serve();
+    if (s_Client)
+        s_Client->Step();
+    World::Step();
+    Routines::Step();
+    Tweens::Step();
+    World::Animate();
+    World::LateStep();
+    if (draw)
+        Screen::Draw();
+    World::EndFrame();
+    Sprites::Update();
+    if (s_Client)
+        s_Client->EndFrame();
+}
+
+void FrameLoop::RunWindow()
+{
+    const double tick = 1.0 / static_cast<double>(SDL_GetPerformanceFrequency());
+    Uint64 last = SDL_GetPerformanceCounter();
+    while (!s_Quitting) {
+        HandleWindow();
+        const Uint64 now = SDL_GetPerformanceCounter();
+        const bool visible = !(SDL_GetWindowFlags(Window::s_Window) & SDL_WINDOW_MINIMIZED);
+        Run(static_cast<double>(now - last) * tick, visible);
+        last = now;
+        if (visible)
+            SDL_RenderPresent(Window::Renderer());
+        else
+            SDL_Delay(30);
+    }
+}
+
+void FrameLoop::HandleWindow()
+{
+    const auto pixels = [](float x, float y) { return Vec2(x, static_cast<float>(Window::Height()) - y); };
+    const auto ofMouse = [&](int x, int y) { return pixels(static_cast<float>(x), static_cast<float>(y)); };
+    const auto ofFinger = [&](const SDL_TouchFingerEvent& finger) {
+        return pixels(finger.x * static_cast<float>(Window::Width()), finger.y * static_cast<float>(Window::Height()));
+    };
+
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) {
+        switch (event.type) {
+        case SDL_QUIT:
+            Quit();
+            break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+                SDL_GetRendererOutputSize(Window::Renderer(), &Window::s_Width, &Window::s_Height);
+            else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+                Touch::ReleaseAll();
+            break;
+        case SDL_MOUSEMOTION:
+            Touch::Move(Touch::Mouse, ofMouse(event.motion.x, event.motion.y));
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Touch::Press(Touch::Mouse, ofMouse(event.button.x, event.button.y));
+            break;
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                Touch::Release(Touch::Mouse);
+            break;
+        case SDL_TEXTINPUT:
+            InputField::Type(event.text.text);
+            break;
+        case SDL_KEYDOWN:
+            if (event.key.keysym.sym == SDLK_BACKSPACE)
+                InputField::Erase();
+            break;
+        case SDL_FINGERDOWN:
+            Touch::Press(static_cast<int>(event.tfinger.fingerId) + 1, ofFinger(event.tfinger));
+            break;
+        case SDL_FINGERMOTION:
+            Touch::Move(static_cast<int>(event.tfinger.fingerId) + 1, ofFinger(event.tfinger));
+            break;
+        case SDL_FINGERUP:
+            Touch::Release(static_cast<int>(event.tfinger.fingerId) + 1);
+            break;
+        }
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,42 @@
+#pragma once
+
+namespace engine
+{
+
+// One frame after another, in the order that everybody may rely on:
+//
+//   clocks, window and touches → the client's services (finished loads, queued events, screens and entities that were
+//   asked for) → physics → the client's steps (procedure, screens, entities) → component steps → due routines → tweens
+//   → animators and skeletons → late steps → drawing → memory of destroyed objects
+class FrameLoop
+{
+public:
+    // What the framework does in a frame.
+    class Client
+    {
+    public:
+        virtual ~Client() = default;
+        virtual void Serve() = 0;
+        virtual void Step() = 0;
+        virtual void EndFrame() = 0; // a restart is carried out here
+    };
+    static void SetClient(Client* client) { s_Client = client; }
+
+    // `stepped` runs wait for everything that is being loaded, so that they repeat exactly.
+    static void Run(double seconds, bool draw, bool stepped = false);
+
+    // Runs frames in real time until somebody quits.
+    static void RunWindow();
+
+    // Takes effect at the end of the frame.
+    static void Quit() { s_Quitting = true; }
+    static bool IsQuitting() { return s_Quitting; }
+
+private:
+    static void HandleWindow();
+
+    static inline Client* s_Client = nullptr;
+    static inline bool s_Quitting = false;
+};
+
+} // namespace engine

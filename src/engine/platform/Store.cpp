@@ -1,0 +1,239 @@
+#include "engine/platform/Store.h"
+
+#include <filesystem>
+#include <stdexcept>
+#include <utility>
+
+#include <fmt/format.h>
+#include <sqlite3.h>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+
+namespace engine
+{
+namespace
+{
+
+sqlite3* s_Database = nullptr;
+
+void Check(int result)
+{
+    if (result != SQLITE_OK && result != SQLITE_DONE && result != SQLITE_ROW)
+        throw std::runtime_error(s_Database ? sqlite3_errmsg(s_Database) : sqlite3_errstr(result));
+}
+
+void Execute(const char* sql)
+{
+    Check(sqlite3_exec(s_Database, sql, nullptr, nullptr, nullptr));
+}
+
+sqlite3_stmt* Prepare(const std::string& sql)
+{
+    sqlite3_stmt* statement = nullptr;
+    Check(sqlite3_prepare_v3(s_Database, sql.c_str(), -1, SQLITE_PREPARE_PERSISTENT, &statement, nullptr));
+    return statement;
+}
+
+void Run(sqlite3_stmt* statement)
+{
+    const int result = sqlite3_step(statement);
+    sqlite3_reset(statement);
+    Check(result);
+}
+
+void Bind(sqlite3_stmt* statement, int place, const Store::Value& value)
+{
+    if (const auto* number = std::get_if<int64_t>(&value))
+        Check(sqlite3_bind_int64(statement, place, *number));
+    else if (const auto* real = std::get_if<double>(&value))
+        Check(sqlite3_bind_double(statement, place, *real));
+    else {
+        const auto& text = std::get<std::string>(value);
+        Check(sqlite3_bind_text(statement, place, text.data(), static_cast<int>(text.size()), SQLITE_STATIC));
+    }
+}
+
+// Moves a file that is no healthy database out of the way, with its log, and says where.
+std::string KeepAside(const std::string& file)
+{
+    const std::string kept = fmt::format("{}.damaged-{:.0f}", file, Clock::UtcNow());
+    for (const char* part : {"", "-wal", "-shm"})
+        if (std::filesystem::exists(file + part))
+            std::filesystem::rename(file + part, kept + part);
+    return kept;
+}
+
+void OpenDatabase(const std::string& file)
+{
+    Check(sqlite3_open_v2(file.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
+    // Commits do not wait for the disk. What a killed process has saved is in the system's hands and stays; what a power
+    // cut takes is the last moments, never the whole.
+    Execute("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA locking_mode=EXCLUSIVE;");
+}
+
+bool IsHealthy()
+{
+    bool healthy = false;
+    const auto read = [](void* answer, int, char** values, char**) {
+        *static_cast<bool*>(answer) = values[0] && std::string_view(values[0]) == "ok";
+        return 0;
+    };
+    return sqlite3_exec(s_Database, "PRAGMA quick_check(1)", read, &healthy, nullptr) == SQLITE_OK && healthy;
+}
+
+} // namespace
+
+Store& Store::Settings()
+{
+    static Store store("settings");
+    return store;
+}
+
+Store& Store::Preferences()
+{
+    static Store store("preferences");
+    return store;
+}
+
+Store& Store::Installation()
+{
+    static Store store("installation");
+    return store;
+}
+
+std::string Store::Open(const std::string& file)
+{
+    Close();
+    std::string kept;
+    try {
+        OpenDatabase(file);
+        if (!IsHealthy())
+            throw std::runtime_error("the check of the file failed");
+    }
+    catch (const std::exception& error) {
+        const bool inUse = sqlite3_errcode(s_Database) == SQLITE_BUSY;
+        sqlite3_close(std::exchange(s_Database, nullptr));
+        if (inUse)
+            throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
+        kept = KeepAside(file);
+        Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), kept);
+        OpenDatabase(file);
+    }
+    for (Store* store : {&Settings(), &Preferences(), &Installation()})
+        store->Load();
+    return kept;
+}
+
+void Store::Close()
+{
+    for (Store* store : {&Settings(), &Preferences(), &Installation()}) {
+        sqlite3_finalize(std::exchange(store->m_Put, nullptr));
+        sqlite3_finalize(std::exchange(store->m_Delete, nullptr));
+        store->m_Values.clear();
+        store->m_Changed.clear();
+    }
+    sqlite3_close(std::exchange(s_Database, nullptr));
+}
+
+std::vector<std::string> Store::Names() const
+{
+    std::vector<std::string> names;
+    for (const auto& [name, value] : m_Values)
+        names.push_back(name);
+    return names;
+}
+
+void Store::Set(std::string_view key, Value value)
+{
+    const auto found = m_Values.find(key);
+    if (found == m_Values.end())
+        m_Values.emplace(key, std::move(value));
+    else if (found->second == value)
+        return;
+    else
+        found->second = std::move(value);
+    m_Changed.emplace(key);
+}
+
+void Store::Remove(std::string_view key)
+{
+    const auto found = m_Values.find(key);
+    if (found == m_Values.end())
+        return;
+    m_Changed.emplace(key);
+    m_Values.erase(found);
+}
+
+void Store::RemoveAll()
+{
+    for (const auto& [key, value] : m_Values)
+        m_Changed.insert(key);
+    m_Values.clear();
+}
+
+void Store::Load()
+{
+    Execute(fmt::format("CREATE TABLE IF NOT EXISTS {} (key TEXT PRIMARY KEY, value) WITHOUT ROWID", m_Table).c_str());
+    m_Put = Prepare(fmt::format("INSERT OR REPLACE INTO {} VALUES (?, ?)", m_Table));
+    m_Delete = Prepare(fmt::format("DELETE FROM {} WHERE key = ?", m_Table));
+
+    sqlite3_stmt* rows = Prepare(fmt::format("SELECT key, value FROM {}", m_Table));
+    const auto text = [rows](int column) {
+        return std::string(reinterpret_cast<const char*>(sqlite3_column_text(rows, column)),
+                           static_cast<size_t>(sqlite3_column_bytes(rows, column)));
+    };
+    while (sqlite3_step(rows) == SQLITE_ROW) {
+        Value& value = m_Values[text(0)];
+        switch (sqlite3_column_type(rows, 1)) {
+        case SQLITE_INTEGER:
+            value = sqlite3_column_int64(rows, 1);
+            break;
+        case SQLITE_FLOAT:
+            value = sqlite3_column_double(rows, 1);
+            break;
+        default:
+            value = sqlite3_column_type(rows, 1) == SQLITE_NULL ? std::string() : text(1);
+        }
+    }
+    sqlite3_finalize(rows);
+}
+
+void Store::Write()
+{
+    for (const std::string& key : m_Changed) {
+        const auto found = m_Values.find(key);
+        sqlite3_stmt* statement = found == m_Values.end() ? m_Delete : m_Put;
+        Check(sqlite3_bind_text(statement, 1, key.data(), static_cast<int>(key.size()), SQLITE_STATIC));
+        if (found != m_Values.end())
+            Bind(statement, 2, found->second);
+        Run(statement);
+    }
+}
+
+void Store::Save()
+{
+    s_SaveWaits = s_Holds > 0;
+    Store* const stores[] = {&Settings(), &Preferences(), &Installation()};
+    size_t changed = 0;
+    for (const Store* store : stores)
+        changed += store->m_Changed.size();
+    if (s_SaveWaits || !s_Database || changed == 0)
+        return;
+
+    try {
+        Execute("BEGIN");
+        for (Store* store : stores)
+            store->Write();
+        Execute("COMMIT");
+        for (Store* store : stores)
+            store->m_Changed.clear();
+    }
+    catch (const std::exception& error) {
+        // The changes stay marked and go with the next save.
+        Log::Error("The state can not be saved: {0}", error.what());
+        sqlite3_exec(s_Database, "ROLLBACK", nullptr, nullptr, nullptr);
+    }
+}
+
+} // namespace engine

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <set>
+#include <string>
+#include <string_view>
+#include <variant>
+#include <vector>
+
+struct sqlite3_stmt;
+
+namespace engine
+{
+
+// Named values that outlive the process. All stores are tables of one small database beside each other, so that a save
+// is cheap, none can be half written, and what belongs together changes together.
+class Store
+{
+public:
+    using Value = std::variant<int64_t, double, std::string>;
+
+    // The player's state.
+    static Store& Settings();
+    // A few texts of the device; a data reset empties both.
+    static Store& Preferences();
+    // What belongs to this installation and survives every reset: window size, service addresses, sessions.
+    static Store& Installation();
+
+    // Opens or makes the file. A damaged one is kept aside, named in the answer, and a new one begun; it is never
+    // overwritten. Fails while another process has it open. Without a file, stores live in memory only.
+    static std::string Open(const std::string& file);
+    static void Close();
+
+    template <class T>
+    const T* Get(std::string_view key) const
+    {
+        const auto found = m_Values.find(key);
+        return found == m_Values.end() ? nullptr : std::get_if<T>(&found->second);
+    }
+    bool Has(std::string_view key) const { return m_Values.contains(key); }
+    std::vector<std::string> Names() const;
+
+    // Readable at once, lasting from the next save on.
+    void Set(std::string_view key, Value value);
+    void Remove(std::string_view key);
+    void RemoveAll();
+
+    // Writes what has changed in all stores, in one transaction. While a Hold lives, it waits for its end.
+    static void Save();
+
+    class Hold
+    {
+    public:
+        Hold() { ++s_Holds; }
+        ~Hold()
+        {
+            if (--s_Holds == 0 && s_SaveWaits)
+                Save();
+        }
+        Hold(const Hold&) = delete;
+        Hold& operator=(const Hold&) = delete;
+    };
+
+private:
+    explicit Store(std::string table) : m_Table(std::move(table)) {}
+    void Load();
+    void Write();
+
+    static inline int s_Holds = 0;
+    static inline bool s_SaveWaits = false;
+
+    std::string m_Table;
+    std::map<std::string, Value, std::less<>> m_Values;
+    std::set<std::string, std::less<>> m_Changed; // set or removed since the last save
+    sqlite3_stmt *m_Put = nullptr, *m_Delete = nullptr;
+};
+
+} // namespace engine

@@ -1,0 +1,8 @@
+#include "framework/BaseComponent.h"
+
+namespace framework
+{
+
+REGISTER_COMPONENT(BaseComponent);
+
+} // namespace framework

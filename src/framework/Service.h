@@ -1,0 +1,34 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/SceneObject.h"
+
+namespace framework
+{
+
+// A part of the framework. It lives on the first scene's object for one run, from one start or restart to the next.
+class Service : public engine::Component
+{
+public:
+    // The run's service of a type, or none.
+    template <class T>
+    static T* Find()
+    {
+        for (Service* service : s_All)
+            if (T* found = dynamic_cast<T*>(service))
+                return found;
+        return nullptr;
+    }
+
+    void OnCreated() override { s_All.push_back(this); }
+    void OnDestroyed() override { std::erase(s_All, this); }
+
+    // The run is ending, scenes and all. Called in the order in which the framework closes its parts.
+    virtual void Shutdown() {}
+
+private:
+    static inline std::vector<Service*> s_All;
+};
+
+} // namespace framework
