@@ -24,11 +24,12 @@ struct Entry
     std::vector<std::string> languages;
     Font font;
     bool opened = false;
+    FT_Face drawn = nullptr; // opened when the first letter is drawn; many are only asked whether they know one
 
     ~Entry()
     {
-        if (font.face)
-            FT_Done_Face(font.face);
+        if (drawn)
+            FT_Done_Face(drawn);
         hb_font_destroy(font.shape);
     }
 };
@@ -97,32 +98,24 @@ void Sort()
 
 void Open(Entry& entry)
 {
-    static FT_Library s_Library = [] {
-        FT_Library library = nullptr;
-        FT_Init_FreeType(&library);
-        return library;
-    }();
-
     entry.opened = true;
     const std::string path = Assets::Path(std::string(Folder) + entry.file);
     hb_blob_t* bytes = hb_blob_create_from_file_or_fail(path.c_str()); // mapped, so only what is used takes memory
-    unsigned length = 0;
-    const char* data = bytes ? hb_blob_get_data(bytes, &length) : nullptr;
-    Font& font = entry.font;
-    if (!data || FT_New_Memory_Face(s_Library, reinterpret_cast<const FT_Byte*>(data), length,
-                                    static_cast<FT_Long>(entry.face), &font.face))
-    {
+    if (!bytes) {
         Log::Error("Can not load font '{0}'.", path);
-        hb_blob_destroy(bytes);
         return;
     }
     hb_face_t* face = hb_face_create(bytes, entry.face);
-    font.shape = hb_font_create(face);
-    hb_font_set_scale(font.shape, Font::UnitsPerEm, Font::UnitsPerEm);
-    hb_face_destroy(face);
-    hb_blob_destroy(bytes); // the face keeps it
-    // Noto's lines stand wide apart, which suits books more than buttons.
-    font.lineHeight = 0.92f * static_cast<float>(font.face->ascender - font.face->descender) / font.face->units_per_EM;
+    hb_font_t* font = hb_font_create(face);
+    hb_font_set_scale(font, Font::UnitsPerEm, Font::UnitsPerEm);
+    hb_face_destroy(face); // kept by what was made from it
+    hb_blob_destroy(bytes);
+
+    hb_font_extents_t lines;
+    hb_font_get_h_extents(font, &lines);
+    const float height = static_cast<float>(lines.ascender - lines.descender) / Font::UnitsPerEm;
+    entry.font.shape = font;
+    entry.font.lineHeight = std::clamp(height * 0.92f, 1.2f, 1.4f); // Noto leaves room for books
 }
 
 bool Knows(Entry& entry, char32_t character)
@@ -188,6 +181,24 @@ const Font* Fonts::For(char32_t character, const Font* previous)
             return &entry->font;
     // Nobody knows it: the first font shows its empty box.
     return !s_Order.empty() && s_Order.front()->font.shape ? &s_Order.front()->font : nullptr;
+}
+
+FT_Face Fonts::Drawn(const Font& font)
+{
+    static FT_Library s_Library = [] {
+        FT_Library library = nullptr;
+        FT_Init_FreeType(&library);
+        return library;
+    }();
+    Entry& entry = *s_Fonts[static_cast<size_t>(font.number)];
+    if (!entry.drawn) {
+        hb_blob_t* bytes = hb_face_reference_blob(hb_font_get_face(font.shape));
+        unsigned length = 0;
+        const char* data = hb_blob_get_data(bytes, &length);
+        FT_New_Memory_Face(s_Library, reinterpret_cast<const FT_Byte*>(data), length, entry.face, &entry.drawn);
+        hb_blob_destroy(bytes);
+    }
+    return entry.drawn;
 }
 
 } // namespace engine

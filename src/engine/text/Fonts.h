@@ -8,12 +8,11 @@
 namespace engine
 {
 
-// One face of the game's type, for HarfBuzz to set and for FreeType to draw. Both read the same mapped file.
+// One face of the game's type: HarfBuzz sets it and FreeType draws it, both from the same mapped file.
 struct Font
 {
     int number = 0;
     hb_font_t* shape = nullptr;
-    FT_Face face = nullptr;
     float lineHeight = 0; // as a share of the size
 
     static constexpr int UnitsPerEm = 1 << 14; // in which HarfBuzz answers
@@ -34,6 +33,9 @@ public:
 
     // The font for a character that follows one in `previous` (or nothing). None when there are no fonts at all.
     static const Font* For(char32_t character, const Font* previous);
+
+    // None when the file is damaged.
+    static FT_Face Drawn(const Font& font);
 };
 
 } // namespace engine

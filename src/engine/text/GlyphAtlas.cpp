@@ -99,15 +99,15 @@ bool Reserve(int width, int height, SDL_Rect& place)
 // The letter as FreeType draws it, or its silhouette with a line around it. Empty for a blank.
 FT_BitmapGlyph DrawGlyph(const Font& font, uint32_t glyph, int size, int outline)
 {
-    FT_Set_Pixel_Sizes(font.face, 0, static_cast<FT_UInt>(size));
+    const FT_Face face = Fonts::Drawn(font);
     FT_Glyph drawn = nullptr;
-    if (FT_Load_Glyph(font.face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) ||
-        FT_Get_Glyph(font.face->glyph, &drawn))
+    if (!face || FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(size)) ||
+        FT_Load_Glyph(face, glyph, FT_LOAD_NO_HINTING | FT_LOAD_NO_BITMAP) || FT_Get_Glyph(face->glyph, &drawn))
         return nullptr;
     if (outline > 0) {
         static FT_Stroker s_Stroker = nullptr;
         if (!s_Stroker)
-            FT_Stroker_New(font.face->glyph->library, &s_Stroker);
+            FT_Stroker_New(face->glyph->library, &s_Stroker);
         FT_Stroker_Set(s_Stroker, outline * 16, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
         FT_Glyph_StrokeBorder(&drawn, s_Stroker, false, true);
     }

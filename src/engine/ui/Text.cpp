@@ -54,18 +54,15 @@ void Text::SetKey(std::string key)
 
 void Text::Localize()
 {
-    if (!m_Localize || m_Key.empty() || !s_Translate)
-        return;
-    m_Pattern = s_Translate(m_Key);
-    if (!m_Written)
-        m_Block.SetContent(m_Pattern);
+    if (IsLocalized() && s_Translate)
+        SetPattern(s_Translate(m_Key));
 }
 
 void Text::SetPattern(std::string pattern)
 {
     m_Pattern = std::move(pattern);
-    m_Written = false;
-    m_Block.SetContent(m_Pattern);
+    if (!m_Written)
+        m_Block.SetContent(m_Pattern);
 }
 
 void Text::Fill(std::string_view value)

@@ -30,12 +30,13 @@ public:
     const std::string& Key() const { return m_Key; }
     void SetKey(std::string key); // and shows its translation
 
-    // Shows the translation of the key; content that code has written stays. Texts that are no keys are left alone.
+    // Looks up the translation of the key, if it has one that wants translating.
     void Localize();
-    bool IsLocalized() const { return m_Localize; }
+    bool IsLocalized() const { return m_Localize && !m_Key.empty(); }
 
+    // The translation. It shows unless code has written a content.
     const std::string& Pattern() const { return m_Pattern; }
-    void SetPattern(std::string pattern); // and shows it
+    void SetPattern(std::string pattern);
 
     // Shows the pattern with a value in place of its placeholders, or of its numbers when it has none.
     void Fill(std::string_view value);

@@ -1,0 +1,234 @@
+#include "compiler/Files.h"
+#include "compiler/Job.h"
+#include "compiler/Program.h"
+
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+#include <map>
+#include <pugixml.hpp>
+#include <set>
+#include <sstream>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace fs = std::filesystem;
+
+namespace content
+{
+namespace
+{
+
+constexpr std::array<std::string_view, 18> Languages = {"English",
+                                                        "Arabic",
+                                                        "ChineseSimplified",
+                                                        "ChineseTraditional",
+                                                        "French",
+                                                        "German",
+                                                        "Hebrew",
+                                                        "Indonesian",
+                                                        "Italian",
+                                                        "Japanese",
+                                                        "Korean",
+                                                        "Polish",
+                                                        "PortuguesePortugal",
+                                                        "Russian",
+                                                        "Spanish",
+                                                        "Thai",
+                                                        "Turkish",
+                                                        "Vietnamese"};
+constexpr size_t Thai = 15;
+
+// What the game may need before its dictionary is there. It holds all languages, and none of its keys stands elsewhere.
+constexpr std::string_view BuiltinSheet = "BuiltinDefault.txt",
+                           BuiltinAsset = "Assets/GameMain/Configs/DefaultDictionary.xml";
+
+struct Row
+{
+    const fs::path* file;
+    int line;
+    std::string key;
+    std::array<std::string, Languages.size()> texts;
+};
+
+std::vector<std::string> Split(std::string_view line)
+{
+    std::vector<std::string> cells;
+    for (size_t begin = 0; begin <= line.size();) {
+        const size_t end = std::min(line.find('\t', begin), line.size());
+        cells.emplace_back(line.substr(begin, end - begin));
+        begin = end + 1;
+    }
+    return cells;
+}
+
+// "\n" stands for a line break.
+std::string Unescape(std::string text)
+{
+    for (size_t at = 0; (at = text.find("\\n", at)) != text.npos; ++at)
+        text.replace(at, 2, "\n");
+    return text;
+}
+
+// The languages of a sheet's columns.
+std::vector<size_t> ReadHeader(Job& job, const fs::path& file, int line, const std::vector<std::string>& cells)
+{
+    std::vector<size_t> columns;
+    if (cells[0] != "Key" || std::ranges::find(cells, "English") == cells.end())
+        job.Error(file, line, "the first line names the columns: Key, English, and other languages");
+    for (size_t i = 1; i < cells.size(); ++i) {
+        const auto language = std::ranges::find(Languages, cells[i]);
+        if (language == Languages.end())
+            job.Error(file, line,
+                      fmt::format("the game speaks no '{}'; it speaks {}", cells[i], fmt::join(Languages, ", ")));
+        else if (std::ranges::count(cells, cells[i]) > 1)
+            job.Error(file, line, fmt::format("the column '{}' stands here twice", cells[i]));
+        columns.push_back(static_cast<size_t>(language - Languages.begin()));
+    }
+    return columns;
+}
+
+std::vector<Row> ReadSheet(Job& job, const fs::path& file)
+{
+    std::vector<Row> rows;
+    std::vector<size_t> columns;
+    std::istringstream lines(ReadFile(file));
+    int number = 0;
+    for (std::string line; ++number, std::getline(lines, line);) {
+        if (line.ends_with('\r'))
+            line.pop_back();
+        if (line.empty() || line.starts_with('#'))
+            continue;
+        const std::vector<std::string> cells = Split(line);
+        if (columns.empty()) {
+            columns = ReadHeader(job, file, number, cells);
+            if (std::ranges::count(columns, Languages.size()) > 0 || columns.empty())
+                return {};
+            continue;
+        }
+        Row row{&file, number, cells[0], {}};
+        if (cells.size() > columns.size() + 1)
+            job.Error(file, number, fmt::format("'{}' has more texts than there are columns", row.key));
+        for (size_t i = 1; i < std::min(cells.size(), columns.size() + 1); ++i)
+            row.texts[columns[i - 1]] = Unescape(cells[i]);
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+// "{0}" and the like.
+std::set<std::string> Placeholders(std::string_view text)
+{
+    std::set<std::string> found;
+    for (size_t begin = 0; (begin = text.find('{', begin)) != text.npos; ++begin)
+        if (const size_t end = text.find('}', begin); end != text.npos)
+            found.emplace(text.substr(begin, end - begin + 1));
+    return found;
+}
+
+void Check(Job& job, const std::vector<Row>& rows)
+{
+    std::map<std::string_view, const Row*> keys;
+    for (const Row& row : rows) {
+        const auto [first, isNew] = keys.emplace(row.key, &row);
+        if (row.key.empty())
+            job.Error(*row.file, row.line, "the key is missing");
+        else if (!isNew)
+            job.Error(*row.file, row.line,
+                      fmt::format("the key '{}' already stands in {}:{}", row.key,
+                                  first->second->file->filename().string(), first->second->line));
+        if (row.texts[0].empty())
+            job.Error(*row.file, row.line, fmt::format("'{}' has no English text", row.key));
+        for (size_t i = 1; i < Languages.size(); ++i)
+            if (!row.texts[i].empty() && Placeholders(row.texts[i]) != Placeholders(row.texts[0]))
+                job.Error(
+                    *row.file, row.line,
+                    fmt::format("the {} text of '{}' has other placeholders than the English", Languages[i], row.key));
+    }
+}
+
+// English serves wherever a translation is still missing.
+void FillGaps(Job& job, std::vector<Row>& rows)
+{
+    std::set<std::string_view> languages;
+    size_t gaps = 0, untranslated = 0;
+    for (Row& row : rows) {
+        const size_t before = gaps;
+        for (size_t i = 1; i < Languages.size(); ++i)
+            if (row.texts[i].empty()) {
+                row.texts[i] = row.texts[0];
+                languages.insert(Languages[i]);
+                ++gaps;
+            }
+        untranslated += gaps > before;
+    }
+    if (gaps > 0)
+        job.Note(fmt::format("{} of {} texts are still English in up to {} other languages", untranslated, rows.size(),
+                             languages.size()));
+}
+
+// Thai is written without spaces between its words. Invisible ones tell the game where a line may end.
+void MarkThaiWords(Job& job, std::vector<Row>& rows)
+{
+    std::string all;
+    for (const Row& row : rows)
+        all += row.texts[Thai] + '\0';
+    std::ranges::replace(all, '\n', '\1'); // the program works line by line
+    std::ranges::replace(all, '\0', '\n');
+    const std::string marked = job.Cached("Thai words 1\n" + all, [&] {
+        return RunProgram({"swath", "-u", "u,u", "-b", "\u200b"}, all);
+    });
+    std::istringstream lines(marked);
+    for (Row& row : rows) {
+        std::getline(lines, row.texts[Thai]);
+        std::ranges::replace(row.texts[Thai], '\1', '\n');
+    }
+}
+
+void AddDictionary(pugi::xml_node root, const std::vector<Row>& rows, size_t language)
+{
+    pugi::xml_node dictionary = root.append_child("Dictionary");
+    dictionary.append_attribute("Language") = std::string(Languages[language]).c_str();
+    for (const Row& row : rows) {
+        pugi::xml_node string = dictionary.append_child("String");
+        string.append_attribute("Key") = row.key.c_str();
+        string.append_attribute("Value") = row.texts[language].c_str();
+    }
+}
+
+std::string ToText(const pugi::xml_document& document)
+{
+    std::ostringstream text;
+    document.save(text, " ");
+    return text.str();
+}
+
+} // namespace
+
+void CompileTexts(Job& job)
+{
+    std::vector<Row> rows;
+    for (const fs::path& file : job.Sources())
+        std::ranges::move(ReadSheet(job, file), std::back_inserter(rows));
+    Check(job, rows);
+    FillGaps(job, rows);
+    MarkThaiWords(job, rows);
+
+    const auto builtin = std::stable_partition(rows.begin(), rows.end(),
+                                               [](const Row& row) { return row.file->filename() != BuiltinSheet; });
+    const std::vector<Row> early(builtin, rows.end());
+    rows.erase(builtin, rows.end());
+
+    pugi::xml_document all;
+    pugi::xml_node root = all.append_child("Dictionaries");
+    for (size_t i = 0; i < Languages.size(); ++i) {
+        AddDictionary(root, early, i);
+        pugi::xml_document one;
+        AddDictionary(one.append_child("Dictionaries"), rows, i);
+        job.Write(fmt::format("Assets/GameMain/Localization/{}/Dictionaries/Default.xml", Languages[i]), ToText(one));
+    }
+    job.Write(BuiltinAsset, ToText(all));
+}
+
+} // namespace content
