@@ -183,7 +183,8 @@ private:
         const std::string name = file.stem();
         Rig& rig = m_Rigs[name];
         rig.file = file;
-        rig.poses = source["poses"];
+        if (source["poses"])
+            rig.poses = source["poses"];
         Json& json = m_Book.m_Rigs[name];
 
         for (const auto& entry : source["bones"]) {
@@ -199,12 +200,14 @@ private:
             json["bones"].push_back(std::move(bone));
         }
         for (const auto& entry : source["slots"]) {
-            CheckKeys(entry.second, {"on", "part"});
+            CheckKeys(entry.second, {"on", "part", "hidden"});
             rig.slots.push_back(entry.first.Scalar());
             if (entry.second["part"])
                 rig.parts[entry.first.Scalar()] = entry.second["part"].Scalar();
-            json["slots"].push_back(
-                {{"name", entry.first.Scalar()}, {"bone", Place(rig.bones, entry.second["on"], "bone")}});
+            Json slot = {{"name", entry.first.Scalar()}, {"bone", Place(rig.bones, entry.second["on"], "bone")}};
+            if (entry.second["hidden"])
+                slot["hidden"] = entry.second["hidden"].as<bool>();
+            json["slots"].push_back(std::move(slot));
         }
         for (const auto& entry : source["clips"]) {
             rig.clips.push_back(entry.first.Scalar());
@@ -214,9 +217,9 @@ private:
 
     Json ReadClip(const Rig& rig, const YAML::Node& source)
     {
-        CheckKeys(source, {"length", "loop", "hit", "stride", "bones", "slots"});
+        CheckKeys(source, {"length", "loop", "strike", "hit", "stride", "bones", "slots"});
         Json clip;
-        for (const char* key : {"length", "hit", "stride"})
+        for (const char* key : {"length", "strike", "hit", "stride"})
             if (source[key])
                 clip[key] = Number(source[key]);
         if (!source["length"])
@@ -309,29 +312,29 @@ private:
         if (node["tint"])
             figure.tint = node["tint"].Scalar();
 
-        figure.skins[""] = Dress(rig->second, node, YAML::Node());
+        figure.skins[""] = Dress(rig->second, stance["parts"], node["colours"], YAML::Node());
         for (const auto& skin : m_Skins)
-            figure.skins[skin.first.Scalar()] = Dress(rig->second, node, skin.second);
+            figure.skins[skin.first.Scalar()] = Dress(rig->second, stance["parts"], node["colours"], skin.second);
         m_Book.m_Figures.push_back(std::move(figure));
     }
 
     static YAML::Node OnlyStance(const YAML::Node& node)
     {
         YAML::Node stance(YAML::NodeType::Map);
-        for (const char* key : {"bones", "clips"})
+        for (const char* key : {"bones", "clips", "parts"})
             if (node[key])
                 stance[key] = node[key];
         return stance;
     }
 
-    Figure::Skin Dress(const Rig& rig, const YAML::Node& figure, const YAML::Node& skin)
+    Figure::Skin Dress(const Rig& rig, const YAML::Node& wears, const YAML::Node& dyed, const YAML::Node& skin)
     {
         std::map<std::string, std::string> parts = rig.parts, colours;
-        for (const auto& part : figure["parts"]) {
+        for (const auto& part : wears) {
             Place(rig.slots, part.first, "slot");
             parts[part.first.Scalar()] = part.second.IsNull() ? "" : part.second.Scalar();
         }
-        for (const YAML::Node& source : {figure["colours"], skin["colours"]}) {
+        for (const YAML::Node& source : {dyed, skin["colours"]}) {
             for (const auto& colour : source) {
                 colours[colour.first.Scalar()] = colour.second.Scalar();
                 if (!m_Book.m_Colours.contains(colour.second.Scalar()))
@@ -346,7 +349,7 @@ private:
             const YAML::Node changes = skin["parts"];
             const std::string part = changes && changes[worn] ? changes[worn].Scalar() : worn;
             if (!m_Book.m_Parts.contains(part)) {
-                Error(figure, "there is no drawing 'parts/{}.svg'", part);
+                Error(wears, "there is no drawing 'parts/{}.svg'", part);
                 continue;
             }
             FigurePicture& picture = dressed[slot];

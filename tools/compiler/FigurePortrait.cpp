@@ -51,7 +51,7 @@ std::string Portrait(const FigureBook& book, const engine::SkeletonRig& rig, con
     for (size_t i = 0; i < rig.Slots().size(); ++i) {
         const engine::SkeletonSlot& slot = rig.Slots()[i];
         const auto picture = worn.find(slot.name);
-        const float alpha = clip && clip->Fades() ? clip->Alpha(i, time) : 1;
+        const float alpha = clip ? clip->Alpha(i, time) : slot.hidden ? 0 : 1;
         if (picture == worn.end() || alpha <= 0)
             continue;
 

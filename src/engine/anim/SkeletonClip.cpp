@@ -103,9 +103,9 @@ private:
 SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vector<SkeletonBone>& bones,
                            const std::vector<SkeletonSlot>& slots)
     : m_Name(std::move(name)), m_Length(source.at("length")), m_Hit(source.value("hit", m_Length)),
-      m_Stride(source.value("stride", 0.0f)), m_Loops(source.value("loop", false)),
-      m_Frames(static_cast<size_t>(std::ceil(m_Length * FramesPerSecond)) + 1), m_Bones(bones.size()),
-      m_Slots(slots.size()), m_Values(m_Frames * m_Bones * SkeletonPose::Channels)
+      m_Strike(source.value("strike", 0.0f)), m_Stride(source.value("stride", 0.0f)),
+      m_Loops(source.value("loop", false)), m_Frames(static_cast<size_t>(std::ceil(m_Length * FramesPerSecond)) + 1),
+      m_Bones(bones.size()), m_Slots(slots.size()), m_Values(m_Frames * m_Bones * SkeletonPose::Channels)
 {
     const auto frameTime = [&](size_t frame) {
         return m_Length * static_cast<float>(frame) / static_cast<float>(m_Frames - 1);
@@ -131,61 +131,46 @@ SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vect
     }
     Sway(bones);
 
+    for (size_t frame = 0; frame < m_Frames; ++frame)
+        for (const SkeletonSlot& slot : slots)
+            m_Alphas.push_back(slot.hidden ? 0.0f : 1.0f);
     for (const auto& [slot, keys] : faded.items()) {
-        if (m_Alphas.empty())
-            m_Alphas.assign(m_Frames * m_Slots, 1);
         const Curve curve(keys, m_Length, m_Loops);
         for (size_t frame = 0; frame < m_Frames; ++frame)
             m_Alphas[frame * m_Slots + FindNamed(slots, slot)] = Clamp01(curve.At(frameTime(frame)));
     }
 }
 
-// Loose things are pendulums that their parent drags along.
+// Loose things are pendulums that everything above them drags along.
 void SkeletonClip::Sway(const std::vector<SkeletonBone>& bones)
 {
     constexpr float Stiffness = 260, Damping = 11, DragX = 5, DragY = 2.5f;
-    const float step = m_Length / static_cast<float>(m_Frames - 1);
-    const int rounds = m_Loops ? 4 : 1; // a cycle needs a few rounds until its end fits its beginning
+    const size_t last = m_Frames - 1;
+    const size_t steps = m_Loops ? last * 4 : last; // a round needs a few repeats until its end fits its beginning
+    const float seconds = m_Length / static_cast<float>(last);
 
     for (size_t bone = 0; bone < m_Bones; ++bone) {
         if (bones[bone].sway == 0)
             continue;
-        struct Pull
-        {
-            float turn = 0, x = 0, y = 0;
-        };
-        const auto pullAt = [&](size_t frame) {
-            Pull pull;
-            for (int parent = bones[bone].parent; parent >= 0; parent = bones[parent].parent) {
-                const float* pose = m_Values.data() + frame * m_Bones * SkeletonPose::Channels + parent;
-                pull.x += pose[SkeletonPose::X * m_Bones];
-                pull.y += pose[SkeletonPose::Y * m_Bones];
-                pull.turn += pose[SkeletonPose::Turn * m_Bones];
-            }
+        const auto pull = [&](size_t frame) {
+            const float* pose = m_Values.data() + frame * m_Bones * SkeletonPose::Channels;
+            float pull = 0;
+            for (int above = bones[bone].parent; above >= 0; above = bones[above].parent)
+                pull += pose[SkeletonPose::Turn * m_Bones + above] + DragX * pose[SkeletonPose::X * m_Bones + above] +
+                        DragY * pose[SkeletonPose::Y * m_Bones + above];
             return pull;
         };
-
-        float angle = 0, speed = 0;
-        Pull before = pullAt(0), beforeSpeed;
+        float angle = 0, speed = 0, dragged = 0;
         std::vector<float> angles(m_Frames);
-        for (int round = 0; round < rounds; ++round) {
-            for (size_t frame = 0; frame < m_Frames; ++frame) {
-                if (frame > 0 || round > 0) {
-                    const Pull now = pullAt(frame);
-                    const float time = frame > 0 ? step : 1e9f; // the last frame of a round is the first of the next
-                    const Pull nowSpeed{(now.turn - before.turn) / time, (now.x - before.x) / time,
-                                        (now.y - before.y) / time};
-                    if (frame > 0) {
-                        speed -= (nowSpeed.turn - beforeSpeed.turn) + DragX * (nowSpeed.x - beforeSpeed.x) +
-                                 DragY * (nowSpeed.y - beforeSpeed.y);
-                        speed -= (Stiffness * angle + Damping * speed) * step;
-                        angle = std::clamp(angle + speed * step, -1.2f, 1.2f);
-                        beforeSpeed = nowSpeed;
-                    }
-                    before = now;
-                }
-                angles[frame] = angle;
-            }
+        for (size_t step = 0; step < steps; ++step) {
+            const size_t frame = step % last;
+            const float drag = (pull(frame + 1) - pull(frame)) / seconds;
+            speed -= drag - dragged + (Stiffness * angle + Damping * speed) * seconds;
+            dragged = drag;
+            angle = std::clamp(angle + speed * seconds, -1.2f, 1.2f);
+            angles[frame + 1] = angle;
+            if (frame + 1 == last && m_Loops)
+                angles[0] = angle;
         }
         for (size_t frame = 0; frame < m_Frames; ++frame)
             m_Values[(frame * SkeletonPose::Channels + SkeletonPose::Turn) * m_Bones + bone] +=

@@ -52,13 +52,13 @@ public:
     float Length() const { return m_Length; }
     bool Loops() const { return m_Loops; }
     float Hit() const { return m_Hit; }       // the moment of contact or release
+    float Strike() const { return m_Strike; } // the moment in which aiming turns into the blow
     float Stride() const { return m_Stride; } // the distance that one round of steps covers
 
     // Adds a share of the movement to a pose. Past its end a movement starts again or holds its last moment.
     void AddTo(SkeletonPose& pose, float time, float share) const;
 
     // How visible a slot is, 0 to 1.
-    bool Fades() const { return !m_Alphas.empty(); }
     float Alpha(size_t slot, float time) const;
 
 private:
@@ -71,11 +71,11 @@ private:
     void Sway(const std::vector<SkeletonBone>& bones);
 
     std::string m_Name;
-    float m_Length, m_Hit, m_Stride;
+    float m_Length, m_Hit, m_Strike, m_Stride;
     bool m_Loops;
     size_t m_Frames, m_Bones, m_Slots;
     std::vector<float> m_Values; // a pose a frame
-    std::vector<float> m_Alphas; // a row of slots a frame; empty when none ever fades
+    std::vector<float> m_Alphas; // a row of slots a frame
 };
 
 } // namespace engine

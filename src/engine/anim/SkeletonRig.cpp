@@ -11,7 +11,7 @@ SkeletonRig::SkeletonRig(const nlohmann::ordered_json& source)
     for (const auto& bone : source.at("bones"))
         m_Bones.push_back({bone.at("name"), bone.value("parent", -1), bone.value("sway", 0.0f)});
     for (const auto& slot : source.at("slots"))
-        m_Slots.push_back({slot.at("name"), slot.at("bone")});
+        m_Slots.push_back({slot.at("name"), slot.at("bone"), slot.value("hidden", false)});
 
     m_Rest = SkeletonPose(m_Bones.size());
     for (size_t i = 0; i < m_Bones.size(); ++i) {

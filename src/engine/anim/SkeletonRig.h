@@ -23,6 +23,7 @@ struct SkeletonSlot
 {
     std::string name;
     int bone = 0;
+    bool hidden = false; // shown only by movements that say so
 };
 
 // Where a bone ended up: maps the points of its pictures into the skeleton's space.

@@ -1,0 +1,70 @@
+#include "engine/anim/SkeletonFigure.h"
+
+#include "engine/base/Log.h"
+#include "engine/platform/Assets.h"
+#include "engine/scene/Fields.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+
+namespace engine
+{
+namespace
+{
+
+struct Book
+{
+    std::map<std::string, SkeletonRig, std::less<>> rigs;
+    std::map<std::string, SkeletonFigure, std::less<>> figures;
+
+    Book()
+    {
+        constexpr std::string_view asset = "Assets/GameMain/Figures/Figures.json";
+        const Json source = Json::parse(Assets::Read(asset));
+        for (const auto& [name, rig] : source.at("rigs").items())
+            rigs.emplace(name, SkeletonRig(rig));
+        for (const auto& [name, figure] : source.at("figures").items())
+            figures.emplace(name, SkeletonFigure(rigs.find(figure.at("rig").get<std::string>())->second, figure));
+    }
+};
+
+} // namespace
+
+SkeletonFigure::SkeletonFigure(const SkeletonRig& rig, const Json& source) : m_Rig(&rig), m_Rest(rig.Rest())
+{
+    rig.Adjust(m_Rest, source.at("bones"));
+    if (const auto tint = source.find("tint"); tint != source.end())
+        ParseColor(tint->get<std::string>(), m_Tint);
+    for (const auto& [name, sprites] : source.at("skins").items()) {
+        Skin& skin = m_Skins.emplace_back(Skin{name, {}});
+        for (const Json& sprite : sprites)
+            skin.sprites.push_back(sprite.is_null() ? nullptr : Sprites::Find(sprite.get<std::string>()));
+    }
+    for (const auto& [name, clip] : source.at("clips").items())
+        m_Clips.emplace_back(name, rig.FindClip(clip.get<std::string>()));
+}
+
+const SkeletonFigure::Skin* SkeletonFigure::FindSkin(std::string_view name) const
+{
+    for (const Skin& skin : m_Skins)
+        if (skin.name == name)
+            return &skin;
+    return nullptr;
+}
+
+const SkeletonClip* SkeletonFigure::FindClip(std::string_view name) const
+{
+    for (const auto& [asked, clip] : m_Clips)
+        if (asked == name)
+            return clip;
+    return m_Rig->FindClip(name);
+}
+
+const SkeletonFigure* SkeletonFigure::Find(std::string_view name)
+{
+    static const Book s_Book;
+    const auto found = s_Book.figures.find(name);
+    return found == s_Book.figures.end() ? nullptr : &found->second;
+}
+
+} // namespace engine
