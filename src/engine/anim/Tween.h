@@ -53,6 +53,7 @@ public:
 
 protected:
     friend class Tweens;
+    friend class TweenSequence;
     uint32_t m_Place = 0, m_Life = 0;
 };
 
@@ -97,6 +98,10 @@ public:
     static void Step(); // once a frame
     static void KillAll();
     static size_t Count();
+
+private:
+    friend class TweenSequence;
+    static Tween Refer(uint32_t place);
 };
 
 } // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 
@@ -10,32 +12,41 @@ namespace engine
 //
 //   TweenAnimation: { scale: [0.7, 0.7], seconds: 0.3, ease: OutBack, unscaled: true }    pops in
 //   TweenAnimation: { move: [0, 18], seconds: 0.5, ease: InOutSine, endless: true }       bobs
-//   TweenAnimation: { alpha: 0, seconds: 0.2, delay: 0.1 }                                fades in, with a CanvasGroup
+//   TweenAnimation: { alpha: 0, seconds: 0.2, delay: 0.1 }                                fades in
 //
-// It moves from the values given here (a factor on the scale, a distance, an alpha) to the object's own look; an
-// endless one goes back and forth between the two.
+// It leads from the values given here (a factor on the scale, a distance, an alpha) to the object's own look; an endless
+// one goes back and forth between the two. Code may place and scale the object meanwhile: that is then its own look.
 class TweenAnimation : public Component
 {
 public:
-    // Also switches a movement that is going on.
+    // Also for a movement that is going on.
     void SetUnscaled(bool unscaled);
 
     bool IsPlaying() const { return m_Tween.IsRunning(); }
 
-    // Puts the object where the movement begins.
+    // Stops, and puts the object where the movement begins.
     void Rewind();
-    // Takes the object's present look for the one to arrive at, and forgets a movement that was going on.
-    void Rebuild();
-    // From the beginning. Does nothing while the component is switched off.
+    // From the beginning, whether or not it was going on. Does nothing while it is switched off.
     void Play();
 
     void Describe(Fields& f) override;
-    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
 
 private:
+    void Show(float share);
+    Vec2 Place() const;
+    void SetPlace(Vec2 place);
+
+    Vec2 m_Scale{1, 1}, m_Move;
+    float m_Alpha = 1;
+    float m_Seconds = 0.3f, m_Delay = 0;
+    Easing m_Easing = Easing::OutQuad;
+    bool m_Endless = false, m_Unscaled = false;
+
     Tween m_Tween;
+    Vec2 m_OwnPlace, m_ShownPlace; // equal ones mean that nobody else has moved it
+    Vec2 m_OwnScale, m_ShownScale;
 };
 
 } // namespace engine

@@ -31,9 +31,9 @@ public:
 
     // On the object or the nearest above; there may be none.
     static Canvas* Of(const SceneObject& object) { return object.GetAbove<Canvas>(); }
-    Canvas& Root();
-    bool IsOnScreen() const { return const_cast<Canvas*>(this)->Root().m_Screen; }
 
+    // Whether it covers the window, or lies on one that does.
+    bool IsOnScreen() const;
     void SetScreen(bool covers);
 
     // 0 scales with the window's width, 1 with its height.
@@ -46,6 +46,9 @@ public:
     void SetOverridesSorting(bool overrides) { m_Overrides = overrides; }
     Sorting GetSorting() const { return m_Sorting; }
     void SetSorting(Sorting sorting) { m_Sorting = sorting; }
+
+    // Whether it has a place of its own among the canvases of the screen. Scroll views do not cut it then.
+    bool IsSortedAlone() const { return m_Screen || (m_Overrides && IsOnScreen()); }
 
     // Whether its widgets take touches. Canvases of the world never do.
     bool TakesTouches() const { return m_TakesTouches; }
@@ -72,6 +75,7 @@ public:
     void OnDisabled() override;
 
 private:
+    Canvas* Above() const;
     void FitWindow();
 
     int m_Order = 0;

@@ -21,18 +21,22 @@ public:
     bool IsInteractable() const { return m_Interactable; }
     void SetInteractable(bool interactable);
 
+    // Whether it would answer now: neither it nor a group above is locked.
+    bool MayAct() const;
+
     Image* Face() const { return m_Face.Get(); }
 
-    // Whether the face is tinted while the control is pressed or locked.
+    // Whether the face changes its colour while the control is pressed or locked.
     bool HasTint() const { return m_HasTint; }
     void SetHasTint(bool tint);
 
+    // For code that gives a button that can still be tapped the look of a locked one.
     Color NormalColor() const { return m_NormalColor; }
     Color DisabledColor() const { return m_DisabledColor; }
     const Sprite* HighlightedSprite() const { return m_HighlightedSprite.Get(); }
     const Sprite* DisabledSprite() const { return m_DisabledSprite.Get(); }
 
-    // The size at which it is drawn, 1 when nobody touches it.
+    // The size at which it is drawn with all that lies on it; 1 when nobody touches it. Its rectangle stays as it is.
     float Zoom() const;
 
     void Describe(Fields& f) override;
@@ -44,8 +48,10 @@ public:
     void OnPointerUp(const Pointer&) override;
 
 protected:
-    // Whether it may act now: neither it nor a group above is locked.
-    bool MayAct() const;
+    // An object that the template names without saying where: the nearest one around the control.
+    SceneObject* FindAround(std::string_view name) const;
+
+    bool IsHeld() const { return m_Held; }
 
 private:
     void SetPressed(bool pressed);
@@ -55,8 +61,10 @@ private:
     SpriteRef m_HighlightedSprite, m_DisabledSprite;
     Color m_NormalColor, m_DisabledColor{0.62f, 0.6f, 0.58f, 1};
     bool m_Interactable = true, m_HasTint = true;
-    bool m_Held = false, m_Pressed = false;
-    double m_ChangedAt = -1;
+    bool m_Held = false;    // a finger is down that began here
+    bool m_Pressed = false; // and it is still on the control
+    float m_ZoomBefore = 1;
+    double m_PressedAt = -1; // or let go, in unscaled time
 };
 
 } // namespace engine

@@ -35,6 +35,7 @@ public:
 
     float FillAmount() const { return m_Amount; }
     void SetFillAmount(float amount) { m_Amount = Clamp01(amount); }
+    Fill GetFill() const { return m_Fill; }
     void SetFill(Fill fill) { m_Fill = fill; }
 
     // Whether it keeps touches from what lies behind it; it does unless told otherwise.
@@ -43,6 +44,7 @@ public:
 
     void Draw(DrawList& list) override;
     void Describe(Fields& f) override;
+    void OnCreated() override;
 
 private:
     SpriteRef m_Sprite;

@@ -23,7 +23,11 @@ public:
 
     void Describe(Fields& f) override;
     void OnCreated() override;
+    void OnDisabled() override;
     void OnLateStep() override;
+
+    bool CanDrag() const override { return Room() > 0; }
+    void OnTouched() override;
     void OnDragStart(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;
     void OnDragEnd(const Pointer& pointer) override;
@@ -33,9 +37,17 @@ private:
     float Scrolled() const; // how far its upper edge lies above the viewport's
     void ScrollTo(float scrolled);
 
+    enum class State : uint8_t
+    {
+        Resting,
+        Dragged,
+        Rolling, // on by itself, or back from beyond its end
+    };
+
     Ref<SceneObject> m_Content;
-    float m_Speed = 0;
-    bool m_Dragged = false;
+    State m_State = State::Resting;
+    float m_Speed = 0;   // in its own units per second, upwards
+    float m_Dragged = 0; // since the last frame
 };
 
 } // namespace engine

@@ -18,11 +18,12 @@ public:
 
     bool IsHit(Vec2 pixels) const override;
     bool AnswersTouches() const override;
+    bool CanDrag() const override { return AnswersTouches(); }
 
     void Describe(Fields& f) override;
     void OnCreated() override;
     void OnPointerDown(const Pointer& pointer) override;
-    void OnDrag(const Pointer& pointer) override;
+    void OnDrag(const Pointer& pointer) override { Follow(pointer); }
 
 private:
     void Follow(const Pointer& pointer);

@@ -2,10 +2,16 @@
 
 #include "engine/ui/Control.h"
 
+#include <string>
+#include <vector>
+
 namespace engine
 {
 
-// Is on or off. The children `On` and `Off`, if it has them, are shown accordingly: `Toggle: { on: true }`.
+// Is on or off, and shows some objects only while it is on, others only while it is off:
+//
+//   Toggle: { isOn: true, shows: [UpgradesPage], hides: [Cross] }
+//
 // Below a ToggleGroup exactly one toggle is on.
 class Toggle : public Control
 {
@@ -13,7 +19,7 @@ public:
     // Raised only when the value changes, by a tap or by code.
     Listeners<bool> OnChanged;
 
-    bool IsOn() const { return m_On; }
+    bool IsOn() const { return m_IsOn; }
     void SetOn(bool on);
 
     void Describe(Fields& f) override;
@@ -21,11 +27,10 @@ public:
     void OnPointerClick(const Pointer&) override;
 
 private:
-    friend class ToggleGroup;
-    void Change(bool on);
+    void Show() const;
 
-    bool m_On = false;
-    Ref<SceneObject> m_OnObject, m_OffObject;
+    bool m_IsOn = false;
+    std::vector<std::string> m_Shows, m_Hides;
 };
 
 } // namespace engine

@@ -15,10 +15,6 @@ public:
 
     // Without one that is on, the first begins.
     void OnStarted() override;
-
-private:
-    friend class Toggle;
-    bool MaySwitch(Toggle& toggle, bool on);
 };
 
 } // namespace engine

@@ -29,14 +29,14 @@ public:
 // A component that answers touches on its object and on what lies below it. All listeners on an object hear the same.
 //
 // A press goes to the nearest listener at or above what was met, and so does everything until the finger lifts: up,
-// then the click if it is still on it. Being hidden or disabled counts as lifting the finger. A second finger on the
-// same object is ignored.
+// then the click if it is still on it. One that is hidden or disabled meanwhile hears no more; it lets go in its
+// OnDisabled. A second finger on the same object is ignored.
 class TouchListener
 {
 public:
     virtual ~TouchListener() = default;
 
-    // Leaves the touch to the next listener above.
+    // Otherwise the touch is left to the next one above.
     virtual bool AnswersTouches() const { return true; }
 
     virtual void OnPointerEnter(const Pointer&) {}
@@ -46,12 +46,16 @@ public:
     virtual void OnPointerClick(const Pointer&) {}
 };
 
-// Takes the finger over once it moves, from whatever was pressed at or below it; that one hears up and no click.
+// Follows a finger that was put down at or below it and then moved. What was pressed there hears up and no click.
 class DragListener
 {
 public:
     virtual ~DragListener() = default;
 
+    // Otherwise the finger is left to the next one above, or to what it pressed.
+    virtual bool CanDrag() const { return true; }
+
+    virtual void OnTouched() {} // the finger is down and has not moved yet
     virtual void OnDragStart(const Pointer&) {}
     virtual void OnDrag(const Pointer&) = 0;
     virtual void OnDragEnd(const Pointer&) {}
@@ -65,16 +69,17 @@ public:
     static constexpr int Mouse = 0; // hovers while it is not pressed; every other pointer is a finger
 
     static void Press(int id, Vec2 pixels);
-    static void Move(int id, Vec2 pixels);
+    static void Move(int id, Vec2 pixels); // takes effect with the next step or the release
     static void Release(int id);
 
-    // Lets go of what was hidden or disabled since the last frame.
+    // Once a frame: passes on where the fingers went.
     static void Step();
 
-    // Forgets all fingers, when the window loses them or the game restarts.
+    // Lifts all fingers without a click, when the window loses them or the game restarts.
     static void ReleaseAll();
 
-    // Whether a player could tap an object now: it is visible, its middle is in the window, and nothing covers it.
+    // Whether a player could tap an object now: it is visible, its middle is in the window, nothing covers it, and
+    // something answers there.
     static bool CanTap(const SceneObject& object, std::string* whyNot = nullptr);
 
     // The middle of a widget, or of a thing of the world, in window pixels.

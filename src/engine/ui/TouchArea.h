@@ -11,6 +11,9 @@ class TouchArea : public Component, public TouchTarget
 public:
     bool IsHit(Vec2 pixels) const override;
 
+    // The object whose area in the world lies nearest under a point of the window.
+    static SceneObject* Nearest(Vec2 pixels);
+
     void Describe(Fields& f) override;
     void OnEnabled() override;
     void OnDisabled() override;

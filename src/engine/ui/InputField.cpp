@@ -1,0 +1,123 @@
+#include "engine/ui/InputField.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Text.h"
+
+#include <SDL_keyboard.h>
+
+namespace engine
+{
+namespace
+{
+
+Ref<InputField> s_Focused;
+
+bool BeginsCharacter(char byte)
+{
+    return (byte & 0xC0) != 0x80;
+}
+
+} // namespace
+
+REGISTER_COMPONENT(InputField);
+
+void InputField::Describe(Fields& f)
+{
+    Control::Describe(f);
+    f("content", m_Content);
+    f("readOnly", m_ReadOnly);
+    f("limit", m_Limit);
+    f("Label", m_Label);
+}
+
+void InputField::OnCreated()
+{
+    Control::OnCreated();
+    Show();
+}
+
+void InputField::OnDisabled()
+{
+    Control::OnDisabled();
+    Unfocus();
+}
+
+void InputField::SetContent(std::string content)
+{
+    if (content == m_Content)
+        return;
+    m_Content = std::move(content);
+    Show();
+    OnChanged.Call(m_Content);
+}
+
+InputField* InputField::Focused()
+{
+    return s_Focused.Get();
+}
+
+void InputField::Focus()
+{
+    if (m_ReadOnly || s_Focused == this)
+        return;
+    if (s_Focused)
+        s_Focused->Unfocus();
+    s_Focused = this;
+    SDL_StartTextInput();
+}
+
+void InputField::Unfocus()
+{
+    if (s_Focused != this)
+        return;
+    s_Focused = nullptr;
+    SDL_StopTextInput();
+    Show();
+}
+
+void InputField::Type(std::string_view text)
+{
+    InputField* field = Focused();
+    if (!field || !field->MayAct())
+        return;
+    const auto letters = std::ranges::count_if(field->m_Content, BeginsCharacter);
+    if (field->m_Limit == 0 || letters + std::ranges::count_if(text, BeginsCharacter) <= field->m_Limit)
+        field->SetContent(field->m_Content + std::string(text));
+}
+
+void InputField::Erase()
+{
+    InputField* field = Focused();
+    if (!field || !field->MayAct() || field->m_Content.empty())
+        return;
+    std::string content = field->m_Content;
+    while (!BeginsCharacter(content.back()))
+        content.pop_back();
+    content.pop_back();
+    field->SetContent(std::move(content));
+}
+
+void InputField::OnPointerClick(const Pointer&)
+{
+    if (MayAct())
+        Focus();
+}
+
+// The caret blinks.
+void InputField::OnLateStep()
+{
+    const bool caret = s_Focused == this && std::fmod(Clock::UnscaledTime(), 1) < 0.5;
+    if (caret == m_Caret)
+        return;
+    m_Caret = caret;
+    Show();
+}
+
+void InputField::Show()
+{
+    if (m_Label)
+        m_Label->SetContent(m_Caret && s_Focused == this ? m_Content + "|" : m_Content);
+}
+
+} // namespace engine

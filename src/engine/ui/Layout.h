@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine
+{
+
+// Puts the active children of its object in a row: `VerticalLayout: { spacing: 20, top: 30 }` below each other, from
+// the top; `HorizontalLayout: { spacing: 20 }` beside each other, in the middle. They keep their sizes and stand in the
+// middle of the other direction. Switched off, it leaves them where they are.
+class Layout : public Component
+{
+public:
+    float Spacing() const { return m_Spacing; }
+    float TopMargin() const { return m_Top; }
+    float BottomMargin() const { return m_Bottom; }
+
+    // Along the row: margins, children and the spaces between them.
+    float ContentLength() const;
+
+    // Happens by itself before touches and before drawing, see Canvas::UpdateAll.
+    void Arrange();
+    static void ArrangeAll();
+
+    void Describe(Fields& f) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+protected:
+    explicit Layout(bool vertical) : m_Vertical(vertical) {}
+
+private:
+    const bool m_Vertical;
+    float m_Spacing = 0, m_Left = 0, m_Right = 0, m_Top = 0, m_Bottom = 0;
+};
+
+class VerticalLayout : public Layout
+{
+public:
+    VerticalLayout() : Layout(true) {}
+};
+
+class HorizontalLayout : public Layout
+{
+public:
+    HorizontalLayout() : Layout(false) {}
+};
+
+} // namespace engine
