@@ -245,14 +245,14 @@ private:
 
     // The copies follow the picture to the right, or below a wide one.
     bool CopiesBelow(const Piece& piece) const { return piece.rendering.width > piece.rendering.height; }
-    int Copies() const { return m_Group.copies ? 3 : 1; }
+    int Copies(const Piece& piece) const { return m_Group.copies && piece.picture->copies ? 3 : 1; }
     int BlockWidth(const Piece& piece) const
     {
-        return (piece.rendering.width + 2 * Padding) * (CopiesBelow(piece) ? 1 : Copies());
+        return (piece.rendering.width + 2 * Padding) * (CopiesBelow(piece) ? 1 : Copies(piece));
     }
     int BlockHeight(const Piece& piece) const
     {
-        return (piece.rendering.height + 2 * Padding) * (CopiesBelow(piece) ? Copies() : 1);
+        return (piece.rendering.height + 2 * Padding) * (CopiesBelow(piece) ? Copies(piece) : 1);
     }
     std::array<int, 2> CopyPlace(const Piece& piece, int copy) const
     {
@@ -263,9 +263,9 @@ private:
     void WritePage(size_t number) const
     {
         const Page& page = m_Pages[number];
-        std::string input = fmt::format("page 1, {} x {}, {} copies\n", page.width, page.height, Copies());
+        std::string input = fmt::format("page 2, {} x {}\n", page.width, page.height);
         for (const Piece* piece : page.pieces)
-            input += fmt::format("{} {} {}\n", piece->rendering.digest, piece->x, piece->y);
+            input += fmt::format("{} {} {} {}\n", piece->rendering.digest, piece->x, piece->y, Copies(*piece));
         m_Job.Write(page.asset, m_Job.Cached(input, [&] {
             Image image(page.width, page.height);
             for (const Piece* piece : page.pieces)
@@ -278,7 +278,7 @@ private:
     {
         Image padded = Padded(piece.rendering);
         Bleed(padded);
-        for (int copy = 0; copy < Copies(); ++copy) {
+        for (int copy = 0; copy < Copies(piece); ++copy) {
             const auto [left, top] = CopyPlace(piece, copy);
             for (int y = 0; y < padded.height; ++y) {
                 for (int x = 0; x < padded.width; ++x) {
@@ -332,7 +332,7 @@ private:
                 sprite["pivot"] = List(*drawing.pivot);
             if (drawing.border)
                 sprite["border"] = List(*drawing.border);
-            if (m_Group.copies) {
+            if (Copies(piece) > 1) {
                 sprite["white"] = CopyPlace(piece, 1);
                 sprite["grey"] = CopyPlace(piece, 2);
             }

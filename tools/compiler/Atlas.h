@@ -18,6 +18,7 @@ struct AtlasGroup
         std::string name;           // the game asks for it by this
         std::filesystem::path file; // the SVG
         std::string svg = {};       // its text, when it differs from the file's, such as in other colours
+        bool copies = true;         // in a group with copies: false where another picture of the same shape has them
     };
 
     std::string asset;   // "Assets/GameMain/Pictures/ui" gives ui-0.png, ui-1.png, …

@@ -179,13 +179,15 @@ private:
     void ReadRig(const std::filesystem::path& file)
     {
         const YAML::Node source = Open(file);
-        CheckKeys(source, {"bones", "slots", "poses", "clips"});
+        CheckKeys(source, {"apart", "bones", "slots", "poses", "clips"});
         const std::string name = file.stem();
         Rig& rig = m_Rigs[name];
         rig.file = file;
         if (source["poses"])
             rig.poses = source["poses"];
         Json& json = m_Book.m_Rigs[name];
+        if (source["apart"] && source["apart"].as<bool>())
+            m_Book.m_Apart.insert(name);
 
         for (const auto& entry : source["bones"]) {
             CheckKeys(entry.second, {"on", "x", "y", "turn", "wide", "tall", "sway"});

@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -43,6 +44,10 @@ public:
     explicit FigureBook(Job& job);
 
     const std::map<std::string, nlohmann::ordered_json>& Rigs() const { return m_Rigs; }
+
+    // Whether the figures of a rig have a texture of their own, without copies for flashes.
+    bool IsApart(const std::string& rig) const { return m_Apart.contains(rig); }
+
     const std::vector<Figure>& Figures() const { return m_Figures; }
     const Figure* Find(std::string_view name) const;
 
@@ -56,6 +61,7 @@ private:
 
     Job& m_Job;
     std::map<std::string, nlohmann::ordered_json> m_Rigs;
+    std::set<std::string> m_Apart;
     std::vector<Figure> m_Figures;
     std::map<std::string, std::map<std::string, std::string>> m_Colours; // name → shade → "#rrggbb"
     std::map<std::string, std::string> m_Parts;                          // name → SVG

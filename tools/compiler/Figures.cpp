@@ -3,8 +3,8 @@
 #include "compiler/FigurePortrait.h"
 #include "engine/anim/SkeletonRig.h"
 
+#include <cmath>
 #include <fmt/format.h>
-#include <set>
 
 namespace content
 {
@@ -13,16 +13,74 @@ namespace
 
 using Json = nlohmann::ordered_json;
 
-constexpr double PixelsPerUnit = 0.6; // a phone shows 0.48, and large soldiers wear the same hats as small ones
+constexpr double PixelsPerUnit = 0.6; // a phone shows 0.48, but large soldiers wear the same hats as small ones
 
-Json Describe(const FigureBook& book, const Figure& figure)
+// The pictures that figures wear, each of them once.
+class Wardrobe
+{
+public:
+    Wardrobe(Job& job, const FigureBook& book) : m_Job(job), m_Book(book)
+    {
+        for (const Figure& figure : book.Figures())
+            for (const auto& [name, skin] : figure.skins)
+                for (const auto& [slot, picture] : skin)
+                    m_Places[picture] = {};
+        for (int count = 0; auto& [picture, place] : m_Places)
+            place = count++;
+    }
+
+    int Place(const FigurePicture& picture) const { return m_Places.at(picture); }
+
+    // A list of [name, place of the picture that has its white and grey copies].
+    Json Describe() const
+    {
+        Json list = Json::array();
+        for (const auto& [picture, place] : m_Places)
+            list.push_back({picture.Name(), m_Places.at(First(picture))});
+        return list;
+    }
+
+    void Pack() const
+    {
+        std::map<std::string, AtlasGroup> groups;
+        std::set<FigurePicture> packed;
+        for (const Figure& figure : m_Book.Figures()) {
+            const bool apart = m_Book.IsApart(figure.rig);
+            const std::string name = apart ? figure.rig : "figures";
+            AtlasGroup& group = groups[name];
+            group.asset = "Assets/GameMain/Pictures/" + name;
+            group.pixels = PixelsPerUnit;
+            group.copies = !apart;
+            for (const auto& [skinName, skin] : figure.skins)
+                for (const auto& [slot, picture] : skin)
+                    if (packed.insert(picture).second)
+                        group.pictures.push_back(
+                            {picture.Name(), m_Book.File(picture), m_Book.Draw(picture), First(picture) == picture});
+        }
+        for (const auto& [name, group] : groups)
+            m_Job.Write(group.asset + ".json", PackAtlas(m_Job, group).dump());
+    }
+
+private:
+    // All colours of a part share the copies of the first one.
+    const FigurePicture& First(const FigurePicture& picture) const
+    {
+        return m_Places.lower_bound({picture.part, {}})->first;
+    }
+
+    Job& m_Job;
+    const FigureBook& m_Book;
+    std::map<FigurePicture, int> m_Places;
+};
+
+Json Describe(const FigureBook& book, const Figure& figure, const Wardrobe& wardrobe)
 {
     Json skins;
     for (const auto& [name, worn] : figure.skins) {
-        Json& sprites = skins[name] = Json::array();
+        Json& pictures = skins[name] = Json::array();
         for (const Json& slot : book.Rigs().at(figure.rig).at("slots")) {
             const auto picture = worn.find(slot.at("name"));
-            sprites.push_back(picture == worn.end() ? Json() : Json(picture->second.Name()));
+            pictures.push_back(picture == worn.end() ? -1 : wardrobe.Place(picture->second));
         }
     }
     Json json = {{"rig", figure.rig}, {"bones", figure.bones}, {"clips", figure.clips}, {"skins", std::move(skins)}};
@@ -31,37 +89,27 @@ Json Describe(const FigureBook& book, const Figure& figure)
     return json;
 }
 
-AtlasGroup Parts(const FigureBook& book)
-{
-    std::set<FigurePicture> pictures;
-    for (const Figure& figure : book.Figures())
-        for (const auto& [name, skin] : figure.skins)
-            for (const auto& [slot, picture] : skin)
-                pictures.insert(picture);
-    AtlasGroup group{.asset = "Assets/GameMain/Pictures/figures", .pixels = PixelsPerUnit, .copies = true};
-    for (const FigurePicture& picture : pictures)
-        group.pictures.push_back({picture.Name(), book.File(picture), book.Draw(picture)});
-    return group;
-}
-
 // A soldier's card shows him as he stands, so that a new soldier needs no picture of his own.
-AtlasGroup Cards(Job& job, const FigureBook& book)
+void DrawCards(Job& job, const FigureBook& book)
 {
-    AtlasGroup group{.asset = "Assets/GameMain/Pictures/cards", .pixels = 1};
+    constexpr int Width = 210, Height = 200, Ground = 190;
+    AtlasGroup group{.asset = "Assets/GameMain/Pictures/cards"};
     std::map<std::string, engine::SkeletonRig> rigs;
     for (const auto& [name, rig] : book.Rigs())
         rigs.emplace(name, engine::SkeletonRig(rig));
     for (const Figure& figure : book.Figures()) {
-        // The largest soldier fills the card; the others may look as small beside him as they are.
-        constexpr int Width = 170, Height = 190;
-        const double zoom = figure.bones.contains("ground") ? 0.5 : 0.62;
+        if (book.IsApart(figure.rig))
+            continue;
+        // Large soldiers look larger, but not by as much as on the field.
+        const double size = figure.bones.contains("ground") ? figure.bones["ground"].value("tall", 1.0) : 1;
+        const double zoom = 0.68 / std::pow(size, 0.75);
         group.pictures.push_back(
             {"PlayerCard/Player_" + figure.name, job.Source("figures/rigs/" + figure.rig + ".yaml"),
-             fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {0} {1}\">"
-                         "<g transform=\"translate({2} {3}) scale({4}) translate(0 -124)\">{5}</g></svg>",
-                         Width, Height, Width * 0.46, Height - 8, zoom, Portrait(book, rigs.at(figure.rig), figure))});
+             fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {} {}\">"
+                         "<g transform=\"translate({} {}) scale({:.3f}) translate(-14 -120)\">{}</g></svg>",
+                         Width, Height, Width / 2, Ground, zoom, Portrait(book, rigs.at(figure.rig), figure))});
     }
-    return group;
+    job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 
 } // namespace
@@ -69,16 +117,15 @@ AtlasGroup Cards(Job& job, const FigureBook& book)
 void CompileFigures(Job& job)
 {
     const FigureBook book(job);
-    Json rigs, figures;
+    const Wardrobe wardrobe(job, book);
+    Json result = {{"pictures", wardrobe.Describe()}};
     for (const auto& [name, rig] : book.Rigs())
-        rigs[name] = rig;
+        result["rigs"][name] = rig;
     for (const Figure& figure : book.Figures())
-        figures[figure.name] = Describe(book, figure);
-    job.Write("Assets/GameMain/Figures/Figures.json",
-              Json{{"rigs", std::move(rigs)}, {"figures", std::move(figures)}}.dump());
-
-    for (const AtlasGroup& group : {Parts(book), Cards(job, book)})
-        job.Write(group.asset + ".json", PackAtlas(job, group).dump());
+        result["figures"][figure.name] = Describe(book, figure, wardrobe);
+    job.Write("Assets/GameMain/Figures/Figures.json", result.dump());
+    wardrobe.Pack();
+    DrawCards(job, book);
 }
 
 } // namespace content

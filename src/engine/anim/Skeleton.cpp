@@ -59,7 +59,10 @@ bool Skeleton::SetSkin(std::string_view name)
     if (!skin)
         return false;
     m_Skin = skin;
-    m_Textures.assign(skin->sprites.begin(), skin->sprites.end());
+    m_Textures.clear();
+    for (const SkeletonFigure::Picture& picture : skin->pictures)
+        if (picture.sprite && (m_Textures.empty() || m_Textures.back()->texture != picture.sprite->texture))
+            m_Textures.emplace_back(picture.sprite);
     return true;
 }
 
@@ -164,7 +167,7 @@ void Skeleton::Draw(DrawList& list)
     };
 
     for (size_t i = 0; i < slots.size(); ++i) {
-        const Sprite* sprite = m_Skin->sprites[i];
+        const auto [sprite, copies] = m_Skin->pictures[i];
         if (!sprite)
             continue;
         const float alpha = m_Visible.clip ? m_Visible.clip->Alpha(i, m_Visible.time) : slots[i].hidden ? 0 : 1;
@@ -195,9 +198,9 @@ void Skeleton::Draw(DrawList& list)
         if (m_Shade.greyPhase < 1)
             add(sprite->uv, color.WithAlpha(visible));
         if (m_Shade.greyPhase > 0)
-            add(sprite->grey, color.WithAlpha(visible * m_Shade.greyPhase));
+            add(copies->grey, color.WithAlpha(visible * m_Shade.greyPhase));
         if (m_Shade.fillPhase > 0)
-            add(sprite->white, m_Shade.fill.WithAlpha(visible * m_Shade.fillPhase));
+            add(copies->white, m_Shade.fill.WithAlpha(visible * m_Shade.fillPhase));
     }
     flush();
 }

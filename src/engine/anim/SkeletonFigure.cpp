@@ -21,24 +21,31 @@ struct Book
     {
         constexpr std::string_view asset = "Assets/GameMain/Figures/Figures.json";
         const Json source = Json::parse(Assets::Read(asset));
+        std::vector<SkeletonFigure::Picture> pictures;
+        for (const Json& picture : source.at("pictures"))
+            pictures.push_back({Sprites::Find(picture.at(0).get<std::string>())});
+        for (size_t i = 0; i < pictures.size(); ++i)
+            pictures[i].copies = pictures[source["pictures"][i].at(1).get<size_t>()].sprite;
         for (const auto& [name, rig] : source.at("rigs").items())
             rigs.emplace(name, SkeletonRig(rig));
         for (const auto& [name, figure] : source.at("figures").items())
-            figures.emplace(name, SkeletonFigure(rigs.find(figure.at("rig").get<std::string>())->second, figure));
+            figures.emplace(name,
+                            SkeletonFigure(rigs.find(figure.at("rig").get<std::string>())->second, pictures, figure));
     }
 };
 
 } // namespace
 
-SkeletonFigure::SkeletonFigure(const SkeletonRig& rig, const Json& source) : m_Rig(&rig), m_Rest(rig.Rest())
+SkeletonFigure::SkeletonFigure(const SkeletonRig& rig, const std::vector<Picture>& pictures, const Json& source)
+    : m_Rig(&rig), m_Rest(rig.Rest())
 {
     rig.Adjust(m_Rest, source.at("bones"));
     if (const auto tint = source.find("tint"); tint != source.end())
         ParseColor(tint->get<std::string>(), m_Tint);
-    for (const auto& [name, sprites] : source.at("skins").items()) {
+    for (const auto& [name, worn] : source.at("skins").items()) {
         Skin& skin = m_Skins.emplace_back(Skin{name, {}});
-        for (const Json& sprite : sprites)
-            skin.sprites.push_back(sprite.is_null() ? nullptr : Sprites::Find(sprite.get<std::string>()));
+        for (const int picture : worn)
+            skin.pictures.push_back(picture < 0 ? Picture() : pictures.at(picture));
     }
     for (const auto& [name, clip] : source.at("clips").items())
         m_Clips.emplace_back(name, rig.FindClip(clip.get<std::string>()));

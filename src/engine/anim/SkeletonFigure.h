@@ -16,13 +16,18 @@ namespace engine
 class SkeletonFigure
 {
 public:
+    struct Picture
+    {
+        const Sprite* sprite = nullptr; // none where nothing is worn
+        const Sprite* copies = nullptr; // has the white and the grey copy of that shape
+    };
     struct Skin
     {
-        std::string name;                   // "" is the figure's own
-        std::vector<const Sprite*> sprites; // one a slot of the rig, none where nothing is worn
+        std::string name;              // "" is the figure's own
+        std::vector<Picture> pictures; // one a slot of the rig
     };
 
-    SkeletonFigure(const SkeletonRig& rig, const nlohmann::ordered_json& source);
+    SkeletonFigure(const SkeletonRig& rig, const std::vector<Picture>& pictures, const nlohmann::ordered_json& source);
 
     const SkeletonRig& Rig() const { return *m_Rig; }
     const SkeletonPose& Rest() const { return m_Rest; }
