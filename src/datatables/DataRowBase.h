@@ -88,7 +88,7 @@ struct ColumnRecorder
 };
 
 template <class T>
-T NewColumn(const char* name, const T* place)
+T NewColumn(const char* name, T* place)
 {
     if (ColumnRecorder::s_Current)
         ColumnRecorder::s_Current->Add(name, Column::KindOf<T>(), place);

@@ -57,6 +57,11 @@ std::vector<std::string> Cells(const std::string& line)
 Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
 {
     ForEachFile(m_Art, ".svg", [&](const fs::path&, const std::string& name) { m_Pictures.insert(name); });
+    ForEachFile(job.Source("figures"), ".yaml", [&](const fs::path& file, const std::string& path) {
+        if (path.find('/') == path.npos) // every figure has a card with its portrait
+            for (const std::string& name : TopNames(file))
+                m_Pictures.insert("PlayerCard/Player_" + name);
+    });
     ForEachFile(job.Source("screens"), ".yaml",
                 [&](const fs::path& file, const std::string&) { m_Screens.insert(file.stem().string()); });
     ForEachFile(job.Source("scenes"), ".yaml",
@@ -64,6 +69,14 @@ Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
     ForEachFile(job.Source("entities"), ".yaml", [&](const fs::path& file, const std::string& path) {
         for (const std::string& name : TopNames(file))
             m_Entities.insert((fs::path(path).parent_path() / name).string());
+    });
+    ForEachFile(job.Source("figures"), ".yaml", [&](const fs::path& file, const std::string& path) {
+        if (path == "colours" || path == "skins" || path.find('/') != path.npos)
+            return;
+        for (const std::string& name : TopNames(file)) {
+            m_Figures.insert(name);
+            m_Pictures.insert("PlayerCard/Player_" + name);
+        }
     });
     for (const auto& [folder, names] : {std::pair("sounds/effects", &m_Sounds), {"sounds/interface", &m_UISounds}})
         ForEachFile(job.Source(folder), ".yaml", [names = names](const fs::path& file, const std::string&) {
@@ -118,9 +131,9 @@ std::vector<Inventory::Announced> Inventory::ToCome() const
 {
     std::vector<Announced> result;
     for (const auto& [name, line] : m_ToCome) {
-        const bool exists = std::ranges::any_of(
-            std::array{&m_Pictures, &m_Texts, &m_Screens, &m_Entities, &m_Scenes, &m_Sounds, &m_UISounds, &m_Music},
-            [&name = name](const Names* names) { return names->contains(name); });
+        const bool exists = std::ranges::any_of(std::array{&m_Pictures, &m_Texts, &m_Screens, &m_Entities, &m_Scenes,
+                                                           &m_Figures, &m_Sounds, &m_UISounds, &m_Music},
+                                                [&name = name](const Names* names) { return names->contains(name); });
         result.push_back({name, line, exists});
     }
     return result;
