@@ -29,6 +29,7 @@ public:
     bool HasScene(const std::string& name) const { return Has(m_Scenes, name); }     // "Main"
     bool HasSound(const std::string& name) const { return Has(m_Sounds, name); }     // "SwingClub"
     bool HasUISound(const std::string& name) const { return Has(m_UISounds, name); } // "ButtonClick"
+    bool HasFigure(const std::string& name) const { return Has(m_Figures, name); }   // "10101"
     bool HasMusic(const std::string& name) const { return Has(m_Music, name); }
 
     // Width and height in pixels of the reference screen, when there is such a drawing.
@@ -48,7 +49,7 @@ private:
     bool Has(const Names& names, const std::string& name) const;
 
     std::filesystem::path m_Art;
-    Names m_Pictures, m_Texts, m_Screens, m_Entities, m_Scenes, m_Sounds, m_UISounds, m_Music;
+    Names m_Pictures, m_Texts, m_Screens, m_Entities, m_Scenes, m_Figures, m_Sounds, m_UISounds, m_Music;
     std::vector<std::pair<std::string, int>> m_ToCome;
 };
 

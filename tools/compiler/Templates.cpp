@@ -538,6 +538,8 @@ private:
             Fail(value, fmt::format("'{}' has no value; one that begins with # needs quotes", name));
         else if (name == "sprite" && value.node.IsScalar())
             CheckPicture(value);
+        else if (name == "figure" && value.node.IsScalar() && !m_Inventory.HasFigure(value.node.Scalar()))
+            Fail(value, fmt::format("there is no figure '{}'", value.node.Scalar()));
         else if (value.node.IsMap())
             for (const auto& entry : value.node)
                 CheckField(entry.first.Scalar(), {value.file, entry.second});
