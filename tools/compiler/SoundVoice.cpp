@@ -230,10 +230,10 @@ Wave Envelope(const Layer& layer, int length, int total)
 // Bars, skins, tines, stones: each partial rings and dies by itself. A soft mallet touches longer and wakes fewer.
 Wave Strike(const Layer& layer, float pitch, float ownPitch, float strength)
 {
-    const float contact = 0.006f * std::pow(0.04f, std::clamp(layer.hard * (0.6f + 0.5f * strength), 0.0f, 1.0f));
+    const float contact = 0.004f * std::pow(0.04f, std::clamp(layer.hard * (0.6f + 0.5f * strength), 0.0f, 1.0f));
     const auto woken = [contact](float frequency) {
         const float reach = frequency * contact * 1.6f;
-        return 1 / (1 + reach * reach);
+        return std::pow(1 + reach * reach, -0.75f);
     };
     // Small things fall silent sooner.
     const float ringing = std::pow(ownPitch / pitch, 0.6f);

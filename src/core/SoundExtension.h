@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+namespace Corvane
+{
+
+enum class UISoundId : int;
+
+// Plays what the tables Music, Sound and UISound name, and keeps the player's volumes. The groups are "Music", "Sound"
+// and "UISound".
+class SoundExtension
+{
+public:
+    // One tune at a time: the old one fades out while the new one fades in.
+    static std::optional<int> PlayMusic(int musicId);
+    static void StopMusic();
+
+    static std::optional<int> PlaySound(int soundId);
+    static std::optional<int> PlayUISound(int uiSoundId);
+    static std::optional<int> PlayUISound(UISoundId id) { return PlayUISound(static_cast<int>(id)); }
+
+    static bool IsMuted(const std::string& group);
+    static void Mute(const std::string& group, bool mute);
+    static float GetVolume(const std::string& group);
+    static void SetVolume(const std::string& group, float volume);
+
+private:
+    static inline std::optional<int> s_MusicSerialId;
+};
+
+} // namespace Corvane
