@@ -131,9 +131,10 @@ std::vector<Inventory::Announced> Inventory::ToCome() const
 {
     std::vector<Announced> result;
     for (const auto& [name, line] : m_ToCome) {
-        const bool exists = std::ranges::any_of(std::array{&m_Pictures, &m_Texts, &m_Screens, &m_Entities, &m_Scenes,
-                                                           &m_Figures, &m_Sounds, &m_UISounds, &m_Music},
-                                                [&name = name](const Names* names) { return names->contains(name); });
+        // A text and a sound may share their name with something else that is still missing.
+        const bool exists =
+            std::ranges::any_of(std::array{&m_Pictures, &m_Screens, &m_Entities, &m_Scenes, &m_Figures, &m_Music},
+                                [&name = name](const Names* names) { return names->contains(name); });
         result.push_back({name, line, exists});
     }
     return result;

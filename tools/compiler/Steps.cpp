@@ -15,6 +15,7 @@ const std::vector<Step>& AllSteps()
          {"screens/**", "entities/**", "scenes/**", "parts/**"},
          CompileTemplates,
          {"art/**", "figures/*", "texts/**", "to-come.txt"}},
+        {"texts", {"texts/*"}, CompileTexts},
         {"tables",
          {"tables/*"},
          CompileTables,
