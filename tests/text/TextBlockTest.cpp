@@ -6,6 +6,8 @@
 #include "engine/text/LineBreaks.h"
 #include "engine/text/ShapedText.h"
 
+#include <SDL_hints.h>
+
 namespace engine
 {
 namespace
@@ -141,6 +143,9 @@ TEST_F(TextBlockTest, TextsShrinkIntoTheirBox)
 // A frame in which the texture of letters is exchanged still shows what it drew from the old one.
 TEST_F(TextBlockTest, AFullTextureGivesWayToANewOne)
 {
+    // Without a graphics driver, which would leak a little.
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
     ASSERT_EQ(Window::Open({.title = "", .width = 200, .height = 100, .offscreen = true}), "");
     SDL_SetRenderDrawColor(Window::Renderer(), 0, 0, 0, 255);
     SDL_RenderClear(Window::Renderer());
