@@ -1,0 +1,196 @@
+// The game's own tables, each time with one cell that does not fit.
+#include "Project.h"
+
+#include <fmt/format.h>
+#include <fmt/ranges.h>
+#include <set>
+
+namespace content
+{
+namespace
+{
+
+namespace fs = std::filesystem;
+
+class TablesTest : public Project
+{
+protected:
+    void SetUp() override
+    {
+        Project::SetUp();
+        CopyTables();
+        Write("to-come.txt", "*"); // pictures, texts and templates are not at issue here
+        Write("texts/Default.txt", "Key\tEnglish\tGerman\nIncomplete\tFreezes for {0} s\tFriert ein\n");
+    }
+
+    void CopyTables() const
+    {
+        fs::copy(fs::path(__FILE__).parent_path() / "../../content/tables", m_Folder / "content/tables",
+                 fs::copy_options::overwrite_existing | fs::copy_options::recursive);
+    }
+
+    std::string Compile() { return Project::Compile({{"tables", {"tables/*"}, CompileTables, {"**"}}}); }
+
+    // Writes a cell and answers with the place of its row, "tables/Player.txt:5".
+    std::string SetCell(const std::string& file, int id, const std::string& column, const std::string& value)
+    {
+        std::istringstream lines(ReadFile(m_Folder / "content/tables" / file));
+        std::string text, place;
+        std::vector<std::string> header;
+        int number = 0;
+        for (std::string line; std::getline(lines, line);) {
+            ++number;
+            std::vector<std::string> cells = Cells(line);
+            if (line.starts_with("#\tId"))
+                header = cells;
+            else if (cells.size() > 1 && cells[1] == std::to_string(id)) {
+                cells.at(static_cast<size_t>(std::ranges::find(header, column) - header.begin())) = value;
+                line = fmt::format("{}", fmt::join(cells, "\t"));
+                place = fmt::format("tables/{}:{}", file, number);
+            }
+            text += line + "\n";
+        }
+        EXPECT_NE(place, "") << file << " has no row " << id;
+        Write("tables/" + file, text);
+        return place;
+    }
+
+    static std::vector<std::string> Cells(const std::string& line)
+    {
+        std::vector<std::string> cells{""};
+        for (const char letter : line) {
+            if (letter == '\t')
+                cells.emplace_back();
+            else
+                cells.back() += letter;
+        }
+        return cells;
+    }
+};
+
+TEST_F(TablesTest, RefusesCellsThatDoNotFit)
+{
+    struct Case
+    {
+        std::string file;
+        int row;
+        std::string column, value, complaint;
+    };
+    const Case cases[] = {
+        // Names
+        {"CardHero.txt", 101, "Color", "Yellow", "Color: 'Yellow' is none of Orange Purple Blue Gray"},
+        {"SkillInfo.txt", 1, "Description", "Incomplete", "lacks its {0} in some language"},
+        {"Enemy.txt", 20101, "SoundAtk", "12", "SoundAtk: table Sound has no row 12"},
+
+        // Screens, entities, features
+        {"Entity.battle.txt", 70001, "Id", "69", "69 is in none of the ranges of entity ids"},
+        {"UIForm.txt", 112, "AssetName", "WaveForm", "stands in another row as well"},
+        {"UIForm.txt", 112, "PauseCoveredUIForm", "True", "a paused screen loses its routines"},
+        {"SystemOpen.txt", 2, "TypeNeed", "0", "tells new players from old ones"},
+        {"SystemOpen.txt", 6, "OpenType", "4", "a new player has passed this value already"},
+
+        // Units and stages
+        {"Player.txt", 100101, "PlayerName", "Hero1", "heroes, 100001 to 100009"},
+        {"Player.txt", 100101, "DamageAmount", "0", "only the decoy 100100"},
+        {"Player.txt", 100101, "MeatRequirement", "0", "soldiers cost food"},
+        {"Player.txt", 100101, "AttackPoint", "1.5", "does not lie within the attack"},
+        {"Player.txt", 100101, "DoubleHit", "3", "3 hits need 2 pauses"},
+        {"Player.txt", 100102, "DoubleHit", "2", "a projectile lands as one hit"},
+        {"Building.txt", 500101, "Ids_1", "20101:1|6;20101:1", "'20101:1' is no part of a wave"},
+        {"Building.txt", 500101, "Ids_1", "20101:1|6", "Wave_1 is 2, but Ids_1 has 1 groups"},
+        {"Building.txt", 500101, "Ids_1", "20101:1|6;20177:1|10", "Ids_1: table Enemy has no row 20177"},
+        {"Building.txt", 500101, "Wave_1", "0", "Ids_1: without a wave it is 0"},
+        {"Building.txt", 500101, "Waves", "4", "Waves is 4, but there are 3"},
+        {"Building.txt", 500101, "Ids_3", "20101:1400|10;20101:3|8;20102:1|6", "a stage has 4 to 1400"},
+        {"Building.txt", 500102, "MapId", "60101", "so it is 60102"},
+        {"Building.txt", 40102, "OpenCost", "0", "leave for nothing"},
+
+        // Rush levels
+        {"ZombieRush.txt", 1, "EnemyList", "20101|6", "should read enemy|attack|health"},
+        {"ZombieRush.txt", 1, "Num", "18", "18 kills win the level, but 17 enemies come"},
+        {"RomeRush.txt", 1, "MapId", "80001", "table Music has no row"},
+        {"BossRush.txt", 1, "Ids_1", "20901:2|8", "there is exactly one boss"},
+        {"BossRush.txt", 12, "LevelTitle", "2-1", "so it is 2-2"},
+        {"BossRush.txt", 3, "SkillInfo", "20901|9|50", "its death would win the level"},
+
+        // Collections
+        {"CardHero.txt", 401, "CoinBonus", "0.05", "would cut all coins"},
+        {"CardBuyLevel.txt", 3, "Gray", "70", "the chances are not 100"},
+        {"SkillInfo.txt", 13, "Level10", "0.83", "Level10: at least 0.84"},
+        {"Rune.txt", 11, "IdNext", "2", "would close a circle"},
+        {"Rune.txt", 8, "Level0", "1", "blockChance begins at 0"},
+        {"HeroInfo.txt", 4, "Damage", "9", "Player 100004 has other factors"},
+        {"HeroSkill.txt", 303, "KeepTime", "0", "BleedArea hits nothing"},
+        {"HeroDrawItems.txt", 1, "ItemRate", "61", "percent, not 100"},
+        {"HeroLevelUp.txt", 1, "Rarity", "mythic", "HeroLevelUp has no row for rare"},
+        {"FoodProduce.txt", 9, "BuyCount", "9", "after the row before it is 8"},
+        {"BuildingPrice.txt", 205, "BuildBlood", "499", "no maximum below 500"},
+
+        // Days, shop, events
+        {"DailyTask.txt", 8, "Type", "coin", "so it is ads"},
+        {"Quest.txt", 3, "TargetNum", "50", "rise with the id"},
+        {"DailyBonus.txt", 2, "Key", "1", "other kinds of rewards for this day"},
+        {"WheelSpinAward.txt", 1, "Probability", "31", "all together are 101"},
+        {"BuildingPack.txt", 1, "Box31Type", "7", "7 grants nothing"},
+        {"SeasonReward.txt", 4, "FreeRewardType", "YellowBottle", "'YellowBottle' is none of"},
+        {"SeasonQuest.txt", 2, "ValueRange", "9;8", "is no \"min;max\""},
+        {"Rankings.txt", 7, "RewardType", "king", "first come all brackets of the king"},
+        {"Shop.txt", 5, "ProductId", "coinbundle2", "belongs to row 3 only"},
+        {"ActivityGiftBoxConfig.txt", 3, "Id", "4", "the box is empty"},
+        {"BattleBuffTrigger.txt", 3, "TriggerPercent", "85", "lies between 1 and 80"},
+        {"BattleBuff.txt", 11, "Weight", "5", "have different sums of Weight"},
+    };
+    EXPECT_EQ(Compile(), "");
+
+    // Rows do not disturb each other, so each round spoils one cell in each row that still has a case.
+    std::vector<Case> left(std::begin(cases), std::end(cases));
+    while (!left.empty()) {
+        std::set<std::pair<std::string, int>> spoiled;
+        std::vector<Case> round, later;
+        for (const Case& next : left)
+            (spoiled.emplace(next.file, next.row).second ? round : later).push_back(next);
+        for (const Case& next : round)
+            SetCell(next.file, next.row, next.column, next.value);
+        const std::string complaints = Compile();
+        for (const Case& next : round)
+            EXPECT_NE(complaints.find(next.complaint), complaints.npos)
+                << next.file << " " << next.row << ": " << next.complaint << "\n"
+                << complaints;
+        CopyTables();
+        left = later;
+    }
+}
+
+TEST_F(TablesTest, SaysWhereARowIsWrong)
+{
+    const std::string place = SetCell("Player.txt", 100103, "MeatRequirement", "0");
+    EXPECT_EQ(Compile(), place + ": MeatRequirement: soldiers cost food\n");
+}
+
+TEST_F(TablesTest, RefusesTablesThatAreNotWhole)
+{
+    const std::string weapons = ReadFile(m_Folder / "content/tables/Weapon.txt");
+    Write("tables/Weapon.txt", weapons + "again\t100101\t0.3\t0\t0\t0.1\n");
+    SetCell("Player.txt", 100102, "Price", "3,5");
+    Write("tables/Wapon.txt", "");
+    Write("tables/SunDrops.txt", "#\tId\tGameTime\tDropCount\n\t1\t60\t5\n");
+    Remove("tables/Armor.txt");
+    const std::string complaints = Compile();
+    for (const char* complaint : {"Weapon row 100101 occurs twice", "tables/Wapon.txt: the game has no such table",
+                                  "SunDrops.txt:1: the columns are: #\tId\tDropCount\tGameTime",
+                                  "there is no table Armor", "Price: '3,5' is no whole number"})
+        EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "\n" << complaints;
+}
+
+// One sheet may be split, and a row may stand in one part only.
+TEST_F(TablesTest, JoinsTheSheetsOfATable)
+{
+    const std::string header = "#\tId\tFlyTimes\tStartAngle\tEndAngle\tRemoveTime\n";
+    Write("tables/Weapon.more.txt", header + "\t100111\t0.3\t0\t0\t0.1\n");
+    EXPECT_NE(Compile().find("tables/Weapon.more.txt:2: Id: table Entity has no row 100111"), std::string::npos);
+    Write("tables/Weapon.more.txt", header + "\t100102\t0.3\t0\t0\t0.1\n");
+    EXPECT_NE(Compile().find("occurs twice"), std::string::npos);
+}
+
+} // namespace
+} // namespace content
