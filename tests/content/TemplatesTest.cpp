@@ -138,6 +138,8 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirLine)
         {"A:\n  image: ui/frme", "2: there is no picture 'art/ui/frme.svg'"},
         {"A:\n  components: { Toggle: { look: { sprite: ui/frme } } }", "2: there is no picture 'art/ui/frme.svg'"},
         {"A:\n  image: ui/frame\n  color: #ff0000", "3: a colour is written '#rrggbb' or '#rrggbbaa', in quotes"},
+        {"A:\n  font: 50", "2: a font is written `{ size: 50, … }`"},
+        {"A:\n  components: { Skeleton: { figure: 99 } }", "2: there is no figure '99'"},
         {"A:\n  text: Exit.Ttle", "2: texts/ has no English text 'Exit.Ttle'"},
         {"A:\n  text: Open", "2: texts/ has no English text 'Open'"},
         {"A:\n  text: 500", "2: texts/ has no English text '500'; `figure` shows it as written"},

@@ -3,12 +3,11 @@
 #include "compiler/Yaml.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <fmt/format.h>
 #include <fmt/ranges.h>
 #include <map>
-#include <mutex>
-#include <optional>
 #include <regex>
 #include <string>
 #include <vector>
@@ -70,7 +69,6 @@ struct Template
 
     fs::path file;
     std::string asset; // empty when only other templates use it
-    int line = 0;
     YAML::Node node;
     State state = Unread;
     Object object;
@@ -83,6 +81,11 @@ const std::map<std::string, std::vector<double>> Anchors = {
     {"stretch", {0, 0, 1, 1}},        {"stretch-top", {0, 1, 1, 1}},   {"stretch-bottom", {0, 0, 1, 0}},
     {"stretch-left", {0, 0, 0, 1}},   {"stretch-right", {1, 0, 1, 1}},
 };
+
+bool IsLetter(char c)
+{
+    return std::isalpha(static_cast<unsigned char>(c));
+}
 
 // Whole numbers without a point, as an author would write them.
 Json Number(double value)
@@ -186,7 +189,7 @@ private:
             std::string key = name;
             if (kind == "entities")
                 key = (path.parent_path().lexically_relative(kind) / name).lexically_normal().string();
-            Template made{.file = file, .line = Line(entry.first), .node = entry.second};
+            Template made{.file = file, .node = entry.second};
             if (kind == "entities")
                 made.asset = "Assets/GameMain/Entities/" + key + ".json";
             else if (kind == "scenes" && own)
@@ -290,15 +293,17 @@ private:
             layer[key] = value.node;
         else
             layer["components"][key][target.substr(second + 1)] = value.node;
-        if (dot > 0)
-            Apply(*object.Find(target.substr(0, dot)), {value.file, layer});
+        if (Object* child = object.Find(target.substr(0, dot)); !child)
+            Fail(value, fmt::format("'{}' has no child '{}' any more", object.name, target.substr(0, dot)));
+        else if (child != &object)
+            Apply(*child, {value.file, layer});
         else if (!Set(object, layer.begin()->first.Scalar(), {value.file, layer.begin()->second}))
             Fail(value, Unknown(key));
     }
 
     static std::string Unknown(const std::string& key)
     {
-        if (std::isupper(key[0]) || key.starts_with("m_") || key.starts_with("_"))
+        if ((key[0] >= 'A' && key[0] <= 'Z') || key.starts_with("m_") || key.starts_with("_"))
             return fmt::format("'{}' should stand below `children:` or `components:`", key);
         return fmt::format("there is no key '{}' for an object", key);
     }
@@ -338,10 +343,10 @@ private:
         return {};
     }
 
-    template <std::vector<double> Object::*Numbers_, size_t Least, size_t Most>
+    template <std::vector<double> Object::*Field, size_t Least, size_t Most>
     void SetNumbers(Object& object, const Value& value)
     {
-        object.*Numbers_ = Numbers(value, Least, Most);
+        object.*Field = Numbers(value, Least, Most);
     }
 
     void SetAnchor(Object& object, const Value& value)
@@ -372,12 +377,9 @@ private:
     // Without a name it is a picture that code chooses.
     void SetPicture(Json& component, const Value& value)
     {
-        if (component.is_null())
-            component = Json::object();
-        if (IsEmpty(value)) {
-            component.erase("sprite");
+        component.erase("sprite");
+        if (IsEmpty(value))
             return;
-        }
         CheckPicture(value);
         component["sprite"] = value.node.Scalar();
     }
@@ -388,24 +390,22 @@ private:
             Fail(value, fmt::format("there is no picture 'art/{}.svg'", value.node.Scalar()));
     }
 
-    void SetImage(Object& object, const Value& value) { SetPicture(object.components["Image"], value); }
-    void SetSprite(Object& object, const Value& value) { SetPicture(object.components["SpriteRenderer"], value); }
+    void SetImage(Object& object, const Value& value) { SetPicture(Component(object, "Image"), value); }
+    void SetSprite(Object& object, const Value& value) { SetPicture(Component(object, "SpriteRenderer"), value); }
 
     // Without a key it is a text that code writes.
     void SetText(Object& object, const Value& value)
     {
         Json& text = Component(object, "Text");
-        if (IsEmpty(value)) {
-            text.erase("key");
+        for (const char* earlier : {"key", "content", "localize"})
+            text.erase(earlier);
+        if (IsEmpty(value))
             return;
-        }
         const std::string& key = value.node.Scalar();
         if (!m_Inventory.HasText(key))
             Fail(value, fmt::format("texts/ has no English text '{}'{}", key,
-                                    std::ranges::none_of(key, ::isalpha) ? "; `figure` shows it as written" : ""));
+                                    std::ranges::none_of(key, IsLetter) ? "; `figure` shows it as written" : ""));
         text["key"] = key;
-        text.erase("content");
-        text.erase("localize");
     }
 
     void SetFigure(Object& object, const Value& value)
@@ -419,6 +419,8 @@ private:
     void SetFont(Object& object, const Value& value)
     {
         static const std::vector<std::string> s_Keys = {"size", "color", "outline", "width", "align", "wrap", "fit"};
+        if (!value.node.IsMap())
+            Fail(value, "a font is written `{ size: 50, … }`");
         for (const auto& entry : value.node) {
             const std::string key = entry.first.Scalar();
             const Value setting{value.file, entry.second};
