@@ -131,8 +131,9 @@ void Start(int id, SoundData& data)
         sound->FadeTo(1, sound->request.fadeIn);
     }
     sound->told = Level(*sound);
+    std::unique_ptr<SoundSource> source = data.Play(sound->request.loop);
     if (Mixer::Open())
-        Mixer::Play(id, data.Play(sound->request.loop), sound->told);
+        Mixer::Play(id, std::move(source), sound->told);
 }
 
 void Keep(const std::string& asset, const std::shared_ptr<SoundData>& data)
