@@ -180,7 +180,7 @@ void VisitField(Row* row, const Column& column, Work work)
 
 } // namespace
 
-void ColumnRecorder::Add(const char* name, Column::Kind kind, const void* place)
+void ColumnRecorder::Add(const char* name, Column::Kind kind, void* place)
 {
     const auto offset = static_cast<const std::byte*>(place) - static_cast<const std::byte*>(object);
     columns.push_back({name, kind, static_cast<size_t>(offset)});

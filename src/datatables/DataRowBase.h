@@ -82,7 +82,7 @@ struct ColumnRecorder
     const void* object;
     Columns columns;
 
-    void Add(const char* name, Column::Kind kind, const void* place);
+    void Add(const char* name, Column::Kind kind, void* place);
 
     static inline constinit thread_local ColumnRecorder* s_Current = nullptr;
 };

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "Tables.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace balance
+{
+
+// Who fights whom, and with what.
+struct Setup
+{
+    int chapter = 1, stage = 1; // the enemy's
+    int building = 1;           // the player's, in the same chapter
+    int units = 1;              // how many of the three soldiers are bought
+    int foodUpgrades = 0, healthUpgrades = 0;
+    double damage = 1, health = 1, food = 1; // totals of the collections
+    int extraFood = 0;                       // at the start: the free offer
+    int choiceFood = 0;                      // what a buff choice is worth
+};
+
+struct Result
+{
+    bool won;
+    double seconds, coins;
+};
+
+// The soldier that a simple player sends next: the ones he has bought by turns.
+int NextSlot(const Setup& setup, int sent);
+
+double FoodPerSecond(const Tables& tables, const Setup& setup);
+
+// Plays the stage once by the rules of the game, without skills, heroes and drops. The same seed gives the same battle.
+Result Fight(const Tables& tables, const Setup& setup, uint32_t seed);
+
+} // namespace balance

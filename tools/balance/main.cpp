@@ -1,0 +1,223 @@
+#include "Battle.h"
+#include "datatables/WavePlan.h"
+
+#include <algorithm>
+#include <charconv>
+#include <fmt/format.h>
+#include <future>
+#include <map>
+#include <numeric>
+
+namespace balance
+{
+
+namespace
+{
+
+constexpr int Battles = 24;
+
+constexpr std::string_view Help = R"(What the tables make of the campaign's stages, without playing them.
+
+balance                 every stage against some typical players
+balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
+
+  --building N   the player's building (the stage's own)   --damage F   totals of the collections (1)
+  --units N      soldiers bought, 1 to 3 (3)               --health F
+  --food N       upgrades of food production (0)           --foodtotal F
+  --house N      upgrades of the base's health (0)         --choice N   food that a buff choice is worth (0)
+  --extra N      food on top at the start (0)              --tables DIR (content/tables)
+)";
+
+struct Summary
+{
+    int won;
+    double shortest, longest, coins;
+};
+
+Summary FightOften(const Tables& tables, const Setup& setup)
+{
+    std::vector<std::future<Result>> battles;
+    for (uint32_t seed = 1; seed <= Battles; ++seed)
+        battles.push_back(std::async([&, seed] { return Fight(tables, setup, seed); }));
+    Summary summary{0, 1e9, 0, 0};
+    for (auto& battle : battles) {
+        const Result result = battle.get();
+        summary.coins += result.coins / Battles;
+        if (!result.won)
+            continue;
+        ++summary.won;
+        summary.shortest = std::min(summary.shortest, result.seconds);
+        summary.longest = std::max(summary.longest, result.seconds);
+    }
+    return summary;
+}
+
+std::string Describe(const Summary& summary)
+{
+    if (summary.won == 0)
+        return "lost";
+    const std::string seconds = fmt::format("{:.0f}-{:.0f} s", summary.shortest, summary.longest);
+    return summary.won == Battles ? seconds : fmt::format("{}/{} {}", summary.won, Battles, seconds);
+}
+
+// What a player has whom the curve expects at a stage: the building before it, and from stage 4 on some cards.
+void PrintCampaign(const Tables& tables)
+{
+    static constexpr double collections[] = {1, 1, 1, 1, 1.15, 1.3, 1.5};
+    fmt::print("{:6}{:>8}  {:20}{:20}{:20}{:20}{:20}\n", "stage", "enemies", "building before", "+ thrower",
+               "+ 10 food", "all units, 20 food", "own building");
+    for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
+        for (int stage = 1; stage <= 6; ++stage) {
+            const double total = collections[stage] * (chapter == 1 ? 1 : 1.5);
+            const Setup before{.chapter = chapter,
+                               .stage = stage,
+                               .building = std::max(1, stage - 1),
+                               .damage = total,
+                               .health = total,
+                               .food = std::min(total, 1.5)};
+            Setup thrower = before, food = before, all = before, own = before;
+            thrower.units = food.units = 2;
+            food.foodUpgrades = 10;
+            all.units = 3;
+            all.foodUpgrades = 20;
+            own.building = stage;
+            int enemies = 0;
+            for (int wave = 1; wave <= 14; ++wave)
+                if (int count = 0; tables.Stage(chapter, stage).GetWave_(wave)) {
+                    Corvane::ParseSubWaveConfig(tables.Stage(chapter, stage).GetIds_(wave), count);
+                    enemies += count;
+                }
+            fmt::print("{}-{}   {:>8}  ", chapter, stage, enemies);
+            for (const Setup& setup : {before, thrower, food, all, own})
+                fmt::print("{:20}", Describe(FightOften(tables, setup)));
+            fmt::print("\n");
+        }
+}
+
+// Everything that one side has put on the field so far.
+struct Force
+{
+    int units = 0;
+    double health = 0, attackPerSecond = 0;
+
+    template <class Row>
+    void Add(const Row& row, int count, double attackFactor, double healthFactor)
+    {
+        units += count;
+        health += count * row.MaxHealth * healthFactor;
+        attackPerSecond += count * row.DamageAmount * attackFactor / row.ActionDuration;
+    }
+};
+
+void PrintStage(const Tables& tables, const Setup& setup)
+{
+    const Corvane::DRBuilding& stage = tables.Stage(setup.chapter, setup.stage);
+    const int house = Tables::Get(tables.houses, setup.building * 100 + setup.healthUpgrades).BuildBlood;
+    fmt::print("Stage {}-{}: base {:.0f}, enemies x {}. Building {}: base {}, {:.2f} food a second.\n\n", setup.chapter,
+               setup.stage, stage.MaxHealth * stage.Addition, stage.Addition, setup.building, house,
+               FoodPerSecond(tables, setup));
+    fmt::print("{:>6} {:>5}  | {:^29} | {:^29}\n", "", "", "enemies so far", "soldiers that the food buys");
+    fmt::print("{:>6} {:>5}  | {:>7} {:>10} {:>10} | {:>7} {:>10} {:>10}\n", "second", "wave", "number", "health",
+               "attack/s", "number", "health", "attack/s");
+
+    Force enemies, soldiers;
+    double time = 0;
+    double food = Tables::Get(tables.buildings, 40000 + setup.chapter * 100 + setup.building).Food + setup.extraFood;
+    for (int wave = 1; wave <= stage.Wave_Count(); ++wave) {
+        if (stage.GetWave_(wave) == 0)
+            continue;
+        int count = 0;
+        for (const Corvane::WaveConfigs& group : Corvane::ParseSubWaveConfig(stage.GetIds_(wave), count)) {
+            for (const Corvane::SubWaveConfig& entry : group.SubWaves) {
+                time += entry.Delay;
+                food += entry.Delay * FoodPerSecond(tables, setup);
+                enemies.Add(Tables::Get(tables.enemies, entry.EnemyId), entry.EnemyCount, stage.Addition,
+                            stage.Addition);
+            }
+            for (;;) {
+                const Corvane::DRPlayer& next =
+                    tables.Soldier(setup.chapter, setup.building, NextSlot(setup, soldiers.units));
+                if (food < next.MeatRequirement)
+                    break;
+                food -= next.MeatRequirement;
+                soldiers.Add(next, 1, setup.damage, setup.health);
+            }
+            fmt::print("{:6.0f} {:5}  | {:7} {:10.0f} {:10.0f} | {:7} {:10.0f} {:10.0f}\n", time, wave, enemies.units,
+                       enemies.health, enemies.attackPerSecond, soldiers.units, soldiers.health,
+                       soldiers.attackPerSecond);
+        }
+    }
+    const Summary summary = FightOften(tables, setup);
+    fmt::print("\n{} of {} battles won", summary.won, Battles);
+    if (summary.won)
+        fmt::print(", in {:.0f} to {:.0f} seconds", summary.shortest, summary.longest);
+    fmt::print("; about {:.0f} coins each.\n", summary.coins);
+}
+
+template <class T>
+T Number(std::string_view text)
+{
+    T value{};
+    if (std::from_chars(text.data(), text.data() + text.size(), value).ptr != text.data() + text.size() || text.empty())
+        throw std::runtime_error(fmt::format("'{}' is no number", text));
+    return value;
+}
+
+void Run(const std::vector<std::string_view>& arguments)
+{
+    Setup setup{.units = 3};
+    std::string folder = "content/tables";
+    bool oneStage = false;
+    const std::map<std::string_view, int Setup::*> counts = {
+        {"--building", &Setup::building},    {"--units", &Setup::units},     {"--food", &Setup::foodUpgrades},
+        {"--house", &Setup::healthUpgrades}, {"--extra", &Setup::extraFood}, {"--choice", &Setup::choiceFood}};
+    const std::map<std::string_view, double Setup::*> totals = {
+        {"--damage", &Setup::damage}, {"--health", &Setup::health}, {"--foodtotal", &Setup::food}};
+
+    for (size_t i = 0; i < arguments.size(); ++i) {
+        const std::string_view name = arguments[i];
+        if (name == "--help") {
+            fmt::print("{}", Help);
+            return;
+        }
+        if (const size_t dash = name.find('-'); dash != 0 && dash != name.npos) {
+            setup.chapter = Number<int>(name.substr(0, dash));
+            setup.stage = setup.building = Number<int>(name.substr(dash + 1));
+            oneStage = true;
+            continue;
+        }
+        if (i + 1 == arguments.size())
+            throw std::runtime_error(fmt::format("'{}' is not understood; see --help", name));
+        const std::string_view value = arguments[++i];
+        if (const auto count = counts.find(name); count != counts.end())
+            setup.*count->second = Number<int>(value);
+        else if (const auto total = totals.find(name); total != totals.end())
+            setup.*total->second = Number<double>(value);
+        else if (name == "--tables")
+            folder = value;
+        else
+            throw std::runtime_error(fmt::format("there is no option '{}'; see --help", name));
+    }
+    if (setup.units < 1 || setup.units > 3)
+        throw std::runtime_error("--units lies between 1 and 3");
+    const Tables tables(folder);
+    if (oneStage)
+        PrintStage(tables, setup);
+    else
+        PrintCampaign(tables);
+}
+
+} // namespace
+
+} // namespace balance
+
+int main(int count, char** arguments)
+{
+    try {
+        balance::Run({arguments + 1, arguments + count});
+        return 0;
+    } catch (const std::exception& error) {
+        fmt::print(stderr, "{}\n", error.what());
+        return 1;
+    }
+}
