@@ -40,10 +40,10 @@ Vec2 Value(const Json& source, size_t from)
     return {first, source.size() > from + 1 ? source[from + 1].get<float>() : first};
 }
 
-// -1 to 1, the same for every frame of one show.
-float Scatter(uint32_t seed, uint32_t which)
+// Chance that needs no memory: -1 to 1, always the same for the same thing.
+float Scatter(uint32_t thing, uint32_t aspect)
 {
-    uint32_t bits = (seed + which) * 0x9e3779b1u;
+    uint32_t bits = (thing * 8 + aspect) * 0x9e3779b1u;
     bits = (bits ^ bits >> 15) * 0x85ebca77u;
     return static_cast<float>((bits ^ bits >> 13) & 0xffff) / 32767.5f - 1;
 }
@@ -94,40 +94,40 @@ Vec2 Curve::At(float seconds) const
 
 SpriteAnimation::Line::Line(const Json& source)
 {
-    every = source.value("every", 0.0f);
-    const bool repeats = every > 0;
-    for (const auto& [key, value] : source.items()) {
-        if (key == "sprite") {
-            sprite = Sprites::Find(value.get<std::string>());
-            if (!sprite)
-                Log::Warning("There is no picture '{0}' for an animation.", value.get<std::string>());
-        } else if (key == "color")
-            ParseColor(value.get<std::string>(), color);
-        else if (key == "from")
-            from = Value(value, 0);
-        else if (key == "at")
-            at = Curve(value, repeats);
-        else if (key == "size")
-            size = Curve(value, repeats);
-        else if (key == "turn")
-            turn = Curve(value, repeats);
-        else if (key == "fade")
-            fade = Curve(value, repeats);
-        else if (key == "start")
-            start = value;
-        else if (key == "apart")
-            apart = value;
-        else if (key == "copies")
-            copies = value;
-        else if (key == "spread")
-            spread = value;
-        else if (key == "vary")
-            vary = value;
-        else if (key == "upright")
-            upright = value;
-        else if (key != "every")
-            Log::Warning("The pictures of an animation know no '{0}'.", key);
-    }
+    size_t known = 0;
+    const auto read = [&](const char* name, auto& value) {
+        const auto found = source.find(name);
+        if (found == source.end())
+            return;
+        ++known;
+        using Type = std::remove_reference_t<decltype(value)>;
+        if constexpr (std::is_same_v<Type, Curve>)
+            value = Curve(*found, every > 0);
+        else if constexpr (std::is_same_v<Type, Vec2>)
+            value = Value(*found, 0);
+        else
+            found->get_to(value);
+    };
+    std::string picture, tint;
+    read("sprite", picture);
+    read("color", tint);
+    read("every", every); // before the curves, which depend on it
+    read("start", start);
+    read("apart", apart);
+    read("copies", copies);
+    read("spread", spread);
+    read("vary", vary);
+    read("upright", upright);
+    read("from", from);
+    read("area", area);
+    read("at", at);
+    read("size", size);
+    read("turn", turn);
+    read("fade", fade);
+
+    sprite = Sprites::Find(picture);
+    if (!sprite || known < source.size() || (!tint.empty() && !ParseColor(tint, color)))
+        Log::Warning("An animation does not understand all of {0}.", source.dump());
 }
 
 void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed) const
@@ -139,17 +139,21 @@ void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seco
         float time = seconds - start - apart * static_cast<float>(i);
         if (time < 0)
             return; // the later copies have not begun either
-        if (every > 0)
+        uint32_t which = seed + static_cast<uint32_t>(i);
+        if (every > 0) {
+            which += 64 * static_cast<uint32_t>(time / every); // each time it falls out a little differently
             time = std::fmod(time, every);
+        }
         const float solid = fade.At(time).x;
         if (solid <= 0)
             continue;
 
-        const auto scatter = [&](uint32_t which) { return vary * Scatter(seed, static_cast<uint32_t>(i) * 4 + which); };
-        const float way = first + step * (static_cast<float>(i) + scatter(0) * 0.5f);
+        const float way = first + step * (static_cast<float>(i) + vary * Scatter(which, 0) * 0.5f);
         const float radians = way * Pi / 180, x = std::cos(radians), y = std::sin(radians);
-        const Vec2 reach = at.At(time) * (1 + scatter(1)), scale = size.At(time) * (1 + scatter(2));
-        const Vec2 spot = from + Vec2(reach.x * x - reach.y * y, reach.x * y + reach.y * x);
+        const Vec2 reach = at.At(time) * (1 + vary * Scatter(which, 1));
+        const Vec2 scale = size.At(time) * (1 + vary * Scatter(which, 2));
+        const Vec2 spot = from + area * Vec2(Scatter(which, 3), Scatter(which, 4)) +
+                          Vec2(reach.x * x - reach.y * y, reach.x * y + reach.y * x);
         const Quat rotation = Quat::AboutZ(turn.At(time).x + (upright ? 0 : way));
         list.Picture(*sprite, place * Matrix::From(spot, rotation, {scale.x, scale.y, 1}),
                      color.WithAlpha(color.a * solid), 100);
@@ -170,7 +174,7 @@ void SpriteAnimation::OnEnabled()
 {
     Drawable::OnEnabled();
     m_Begun = Clock::GameTime();
-    m_Seed = Clock::Frame() * 64;
+    m_Seed = Clock::Frame() * 4096;
 }
 
 void SpriteAnimation::Draw(DrawList& list)
