@@ -30,6 +30,16 @@ struct Cuts
     }
 };
 
+// Where a pixel of the picture, counted from its bottom left, lies on the texture. Never outside of it by a rounding: a
+// texture that would have to repeat is not drawn at all.
+Vec2 TextureAt(const Sprite& sprite, Vec2 pixel)
+{
+    const Rect &crop = sprite.crop, &uv = sprite.uv;
+    const Vec2 share((pixel.x - crop.min.x) / crop.Size().x, (pixel.y - crop.min.y) / crop.Size().y);
+    return {std::clamp(Lerp(uv.min.x, uv.max.x, share.x), uv.min.x, uv.max.x),
+            std::clamp(Lerp(uv.max.y, uv.min.y, share.y), uv.min.y, uv.max.y)};
+}
+
 // Draws the part of a picture between two cuts, as far as it is visible.
 void DrawCell(DrawList& list, const Sprite& sprite, const Matrix& world, Rect place, Rect picture, const Rect& visible,
               const Color& color)
@@ -45,12 +55,8 @@ void DrawCell(DrawList& list, const Sprite& sprite, const Matrix& world, Rect pl
     picture.max = picture.min + (place.max - whole.min) * pixels;
     picture.min += (place.min - whole.min) * pixels;
 
-    const Vec2 share(sprite.uv.Size().x / sprite.crop.Size().x, sprite.uv.Size().y / sprite.crop.Size().y);
-    const Rect uv{{sprite.uv.min.x + (picture.min.x - sprite.crop.min.x) * share.x,
-                   sprite.uv.max.y - (picture.max.y - sprite.crop.min.y) * share.y},
-                  {sprite.uv.min.x + (picture.max.x - sprite.crop.min.x) * share.x,
-                   sprite.uv.max.y - (picture.min.y - sprite.crop.min.y) * share.y}};
-    list.Quad(*sprite.texture, world, place, uv, color);
+    const Vec2 low = TextureAt(sprite, picture.min), high = TextureAt(sprite, picture.max);
+    list.Quad(*sprite.texture, world, place, {{low.x, high.y}, {high.x, low.y}}, color);
 }
 
 // A part of the picture like the slice of a cake, clockwise from the top.
@@ -62,9 +68,8 @@ void DrawSlice(DrawList& list, const Sprite& sprite, const Matrix& world, const 
     std::array<DrawList::Corner, 7> corners;
     std::array<int, 15> indices;
     const auto corner = [&](Vec2 share) {
-        const Vec2 at = place.min + share * place.Size();
-        const Vec2 uv(Lerp(sprite.uv.min.x, sprite.uv.max.x, share.x), Lerp(sprite.uv.max.y, sprite.uv.min.y, share.y));
-        return DrawList::Corner{world.Point(at), uv, color};
+        const Vec2 pixel = sprite.crop.min + share * sprite.crop.Size();
+        return DrawList::Corner{world.Point(place.min + share * place.Size()), TextureAt(sprite, pixel), color};
     };
     // Around the edge in eighths: the top's middle, the four corners, and the point where the slice ends.
     constexpr std::array<std::pair<float, Vec2>, 5> turns = {
