@@ -1,11 +1,11 @@
 #include "engine/anim/TweenAnimation.h"
 
-#include <algorithm>
-#include <array>
-
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
+
+#include <algorithm>
+#include <array>
 
 namespace engine
 {
@@ -23,6 +23,7 @@ void TweenAnimation::Describe(Fields& f)
     f("seconds", m_Seconds);
     f("delay", m_Delay);
     f("ease", ease);
+    f("away", m_Away);
     f("endless", m_Endless);
     f("unscaled", m_Unscaled);
     if (ease.empty())
@@ -53,7 +54,7 @@ void TweenAnimation::SetUnscaled(bool unscaled)
 void TweenAnimation::Rewind()
 {
     m_Tween.Kill();
-    Show(0);
+    Show(m_Away ? 1 : 0);
 }
 
 void TweenAnimation::Play()
@@ -61,7 +62,7 @@ void TweenAnimation::Play()
     if (!IsActiveAndEnabled())
         return;
     Rewind();
-    m_Tween = Tweens::Value(Object(), 0, 1, m_Seconds, [this](float share) { Show(share); });
+    m_Tween = Tweens::Value(Object(), 0, 1, m_Seconds, [this](float share) { Show(m_Away ? 1 - share : share); });
     m_Tween.Ease(m_Easing).Delay(m_Delay).Unscaled(m_Unscaled);
     if (m_Endless)
         m_Tween.BackAndForth();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
+
+#include <string>
 
 namespace engine
 {
@@ -13,9 +13,11 @@ namespace engine
 //   TweenAnimation: { scale: [0.7, 0.7], seconds: 0.3, ease: OutBack, unscaled: true }    pops in
 //   TweenAnimation: { move: [0, 18], seconds: 0.5, ease: InOutSine, endless: true }       bobs
 //   TweenAnimation: { alpha: 0, seconds: 0.2, delay: 0.1 }                                fades in
+//   TweenAnimation: { alpha: 0, seconds: 0.4, delay: 1, away: true }                      fades out
 //
-// It leads from the values given here (a factor on the scale, a distance, an alpha) to the object's own look; an endless
-// one goes back and forth between the two. Code may place and scale the object meanwhile: that is then its own look.
+// It leads from the values given here (a factor on the scale, a distance, an alpha) to the object's own look; an
+// endless one goes back and forth between the two, and one that goes `away` begins with the own look. Code may place
+// and scale the object meanwhile: that is then its own look.
 class TweenAnimation : public Component
 {
 public:
@@ -42,7 +44,7 @@ private:
     float m_Alpha = 1;
     float m_Seconds = 0.3f, m_Delay = 0;
     Easing m_Easing = Easing::OutQuad;
-    bool m_Endless = false, m_Unscaled = false;
+    bool m_Away = false, m_Endless = false, m_Unscaled = false;
 
     Tween m_Tween;
     Vec2 m_OwnPlace, m_ShownPlace; // equal ones mean that nobody else has moved it
