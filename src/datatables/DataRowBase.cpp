@@ -1,6 +1,7 @@
 #include "datatables/DataRowBase.h"
 
-#include <charconv>
+#include "datatables/CellValue.h"
+#include "datatables/DataTableExtension.h"
 
 namespace Corvane
 {
@@ -8,38 +9,13 @@ namespace Corvane
 namespace
 {
 
-template <class Body>
-void ForEachPiece(std::string_view text, char separator, Body body)
+std::string_view Trim(std::string_view cell)
 {
-    for (;;) {
-        const size_t end = text.find(separator);
-        body(text.substr(0, end));
-        if (end == std::string_view::npos)
-            return;
-        text.remove_prefix(end + 1);
-    }
-}
-
-std::string_view TrimQuotes(std::string_view cell)
-{
-    while (cell.starts_with('"'))
+    while (cell.starts_with(DataTableExtension::DataTrimSeparators))
         cell.remove_prefix(1);
-    while (cell.ends_with('"'))
+    while (cell.ends_with(DataTableExtension::DataTrimSeparators))
         cell.remove_suffix(1);
     return cell;
-}
-
-template <class T>
-T ParseNumber(std::string_view text)
-{
-    T value{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc::result_out_of_range)
-        throw std::runtime_error("'" + std::string(text) + "' is too large");
-    if (error != std::errc() || end != text.data() + text.size())
-        throw std::runtime_error("'" + std::string(text) + "' is no " +
-                                 (std::is_integral_v<T> ? "whole number" : "number with a decimal point"));
-    return value;
 }
 
 bool ParseBool(std::string_view text)
@@ -50,13 +26,6 @@ bool ParseBool(std::string_view text)
     if (lower != "true" && lower != "false")
         throw std::runtime_error("'" + std::string(text) + "' is neither True nor False");
     return lower == "true";
-}
-
-std::vector<float> ParseFloats(std::string_view text)
-{
-    std::vector<float> values;
-    ForEachPiece(text, ',', [&](std::string_view piece) { values.push_back(ParseNumber<float>(piece)); });
-    return values;
 }
 
 void Append7BitInt(std::string& bytes, uint32_t value)
@@ -75,15 +44,15 @@ void AppendRaw(std::string& bytes, T value)
 // One overload a kind of column for each way to fill or write it.
 void Parse(std::string_view cell, int& field)
 {
-    field = ParseNumber<int>(cell);
+    field = ParseCellNumber<int>(cell);
 }
 void Parse(std::string_view cell, float& field)
 {
-    field = ParseNumber<float>(cell);
+    field = ParseCellNumber<float>(cell);
 }
 void Parse(std::string_view cell, double& field)
 {
-    field = ParseNumber<double>(cell);
+    field = ParseCellNumber<double>(cell);
 }
 void Parse(std::string_view cell, bool& field)
 {
@@ -95,7 +64,7 @@ void Parse(std::string_view cell, std::string& field)
 }
 void Parse(std::string_view cell, std::vector<float>& field)
 {
-    field = ParseFloats(cell);
+    field = DataTableExtension::ParseList_float(cell);
 }
 
 void Read(framework::DataTableReader& bytes, int& field)
@@ -189,7 +158,8 @@ void ColumnRecorder::Add(const char* name, Column::Kind kind, void* place)
 void DataRowBase::ParseText(std::string_view line, const Columns& columns, size_t commentCell)
 {
     std::vector<std::string_view> cells;
-    ForEachPiece(line, '\t', [&](std::string_view cell) { cells.push_back(TrimQuotes(cell)); });
+    ForEachPiece(line, DataTableExtension::DataSplitSeparators,
+                 [&](std::string_view cell) { cells.push_back(Trim(cell)); });
     if (commentCell && commentCell < cells.size())
         cells.erase(cells.begin() + static_cast<std::ptrdiff_t>(commentCell));
 

@@ -2,6 +2,7 @@
 
 #include "datatables/RowTypes.h"
 #include "engine/base/Log.h"
+#include "framework/DataTableComponent.h"
 
 #include <algorithm>
 

@@ -1,5 +1,7 @@
 #include "datatables/WavePlan.h"
 
+#include "datatables/CellValue.h"
+
 #include <charconv>
 #include <optional>
 #include <stdexcept>
@@ -14,9 +16,7 @@ namespace
 std::vector<std::string_view> Split(std::string_view text, char separator)
 {
     std::vector<std::string_view> pieces;
-    for (size_t end; (end = text.find(separator)) != std::string_view::npos; text.remove_prefix(end + 1))
-        pieces.push_back(text.substr(0, end));
-    pieces.push_back(text);
+    ForEachPiece(text, separator, [&](std::string_view piece) { pieces.push_back(piece); });
     return pieces;
 }
 

@@ -45,6 +45,7 @@ public:
 
     float Float() { return Raw<float>(); }
     double Double() { return Raw<double>(); }
+    int64_t Int64() { return Raw<int64_t>(); }
     bool Bool() { return Bytes(1)[0] != 0; }
     std::string Text() { return std::string(Bytes(Count())); }
 

@@ -1,5 +1,6 @@
 // The byte and text forms of table rows.
 #include "datatables/RowTypes.h"
+#include "datatables/WavePlan.h"
 
 #include <gtest/gtest.h>
 
@@ -197,4 +198,27 @@ TEST(DataTable, KeepsTheOrderOfTheAsset)
 
     EXPECT_FALSE(NewDataTable("Corvane.DRNothing"));
     EXPECT_FALSE(NewDataTable("Enemy"));
+}
+
+TEST(WavePlan, ReadsGroupsOfEntries)
+{
+    int enemies = 0;
+    const std::vector<WaveConfigs> groups = ParseSubWaveConfig("1001:5,1002: +3|2;1003:10|5", enemies);
+    EXPECT_EQ(enemies, 18);
+    ASSERT_EQ(groups.size(), 2u);
+    ASSERT_EQ(groups[0].SubWaves.size(), 2u);
+    const SubWaveConfig& second = groups[0].SubWaves[1];
+    EXPECT_EQ(std::tuple(second.EnemyId, second.EnemyCount, second.Delay), std::tuple(1002, 3, 2));
+    EXPECT_EQ(groups[1].SubWaves[0].Delay, 5);
+
+    for (const char* malformed : {"", "1001:5", "1001|2", "1001:5|2;", "1001:five|2", "1001:5|2.5", "1001:+-5|2"})
+        EXPECT_THROW(ParseSubWaveConfig(malformed, enemies), std::runtime_error) << malformed;
+}
+
+TEST(WavePlan, LeavesOutWhatIsNoNumber)
+{
+    std::string bad;
+    const auto note = [&](std::string_view piece) { bad += "[" + std::string(piece) + "]"; };
+    EXPECT_EQ(ParseEnemyList("101|50.5|2e2;102|60,5|x|", note), (std::vector<double>{101, 50.5, 200, 102}));
+    EXPECT_EQ(bad, "[60,5][x][]");
 }
