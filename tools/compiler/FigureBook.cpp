@@ -286,7 +286,7 @@ private:
     {
         m_File = source.file;
         const YAML::Node node = WithBase(source.node);
-        CheckKeys(node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips"});
+        CheckKeys(node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins"});
         const auto rig = m_Rigs.find(node["rig"] ? node["rig"].Scalar() : "soldier");
         if (rig == m_Rigs.end())
             return Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
@@ -306,7 +306,7 @@ private:
                 figure.bones[bone.first.Scalar()][value.first.Scalar()] = Number(value.second);
         }
         if (node["size"])
-            figure.bones["root"]["wide"] = figure.bones["root"]["tall"] = Number(node["size"]);
+            figure.bones["ground"]["wide"] = figure.bones["ground"]["tall"] = Number(node["size"]);
         for (const auto& clip : stance["clips"]) {
             Place(rig->second.clips, clip.second, "movement");
             figure.clips[clip.first.Scalar()] = clip.second.Scalar();
@@ -315,9 +315,17 @@ private:
             figure.tint = node["tint"].Scalar();
 
         figure.skins[""] = Dress(rig->second, stance["parts"], node["colours"], YAML::Node());
-        for (const auto& skin : m_Skins)
+        for (const auto& skin : m_Skins) {
+            if (node["skins"] && !Names(node["skins"], skin.first.Scalar()))
+                continue;
             figure.skins[skin.first.Scalar()] = Dress(rig->second, stance["parts"], node["colours"], skin.second);
+        }
         m_Book.m_Figures.push_back(std::move(figure));
+    }
+
+    static bool Names(const YAML::Node& list, const std::string& name)
+    {
+        return std::ranges::any_of(list, [&](const YAML::Node& entry) { return entry.Scalar() == name; });
     }
 
     static YAML::Node OnlyStance(const YAML::Node& node)

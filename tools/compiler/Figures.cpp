@@ -98,8 +98,8 @@ void DrawCards(Job& job, const FigureBook& book)
     for (const auto& [name, rig] : book.Rigs())
         rigs.emplace(name, engine::SkeletonRig(rig));
     for (const Figure& figure : book.Figures()) {
-        if (book.IsApart(figure.rig))
-            continue;
+        if (!std::isdigit(static_cast<unsigned char>(figure.name.front())))
+            continue; // nobody that one can send
         // Large soldiers look larger, but not by as much as on the field.
         const double size = figure.bones.contains("ground") ? figure.bones["ground"].value("tall", 1.0) : 1;
         const double zoom = 0.68 / std::pow(size, 0.75);
