@@ -1,4 +1,5 @@
 #include "compiler/Atlas.h"
+#include "compiler/Drawing.h"
 #include "compiler/FigureBook.h"
 #include "compiler/FigurePortrait.h"
 #include "engine/anim/SkeletonRig.h"
@@ -89,26 +90,41 @@ Json Describe(const FigureBook& book, const Figure& figure, const Wardrobe& ward
     return json;
 }
 
-// A soldier's card shows him as he stands, so that a new soldier needs no picture of his own.
+// A soldier's card shows him as he stands, so that a new soldier needs no picture of his own. Large ones shrink to fit.
+std::string DrawCard(Job& job, const std::string& portrait)
+{
+    constexpr int Width = 210, Height = 200, Edge = 3;
+    constexpr double Largest = 0.66;
+    const Rendering measured =
+        Render(job,
+               ReadDrawing(fmt::format(
+                   "<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"-400 -600 800 800\">{}</svg>", portrait)),
+               0.5);
+    const double left = measured.left * 2 - 400, top = measured.top * 2 - 600;
+    const double width = measured.width * 2, height = measured.height * 2;
+    const double zoom = std::min({Largest, (Width - 2 * Edge) / width, (Height - 2 * Edge) / height});
+    return fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {} {}\">"
+                       "<g transform=\"translate({} {}) scale({:.3f}) translate({} {})\">{}</g></svg>",
+                       Width, Height, Width / 2, Height - Edge, zoom, -left - width / 2, -top - height, portrait);
+}
+
 void DrawCards(Job& job, const FigureBook& book)
 {
-    constexpr int Width = 210, Height = 200, Ground = 190;
-    AtlasGroup group{.asset = "Assets/GameMain/Pictures/cards"};
     std::map<std::string, engine::SkeletonRig> rigs;
     for (const auto& [name, rig] : book.Rigs())
         rigs.emplace(name, engine::SkeletonRig(rig));
-    for (const Figure& figure : book.Figures()) {
-        if (!std::isdigit(static_cast<unsigned char>(figure.name.front())))
-            continue; // nobody that one can send
-        // Large soldiers look larger, but not by as much as on the field.
-        const double size = figure.bones.contains("ground") ? figure.bones["ground"].value("tall", 1.0) : 1;
-        const double zoom = 0.68 / std::pow(size, 0.75);
-        group.pictures.push_back(
-            {"PlayerCard/Player_" + figure.name, job.Source("figures/rigs/" + figure.rig + ".yaml"),
-             fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 {} {}\">"
-                         "<g transform=\"translate({} {}) scale({:.3f}) translate(-14 -120)\">{}</g></svg>",
-                         Width, Height, Width / 2, Ground, zoom, Portrait(book, rigs.at(figure.rig), figure))});
-    }
+    std::vector<const Figure*> soldiers;
+    for (const Figure& figure : book.Figures())
+        if (std::isdigit(static_cast<unsigned char>(figure.name.front())))
+            soldiers.push_back(&figure);
+
+    AtlasGroup group{.asset = "Assets/GameMain/Pictures/cards",
+                     .pictures = std::vector<AtlasGroup::Picture>(soldiers.size())};
+    job.Parallel(soldiers.size(), [&](size_t i) {
+        const Figure& figure = *soldiers[i];
+        group.pictures[i] = {"PlayerCard/Player_" + figure.name, job.Source("figures/rigs/" + figure.rig + ".yaml"),
+                             DrawCard(job, Portrait(book, rigs.at(figure.rig), figure))};
+    });
     job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 
