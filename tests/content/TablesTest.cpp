@@ -20,7 +20,8 @@ protected:
         Project::SetUp();
         CopyTables();
         Write("to-come.txt", "*"); // pictures, texts and templates are not at issue here
-        Write("texts/Default.txt", "Key\tEnglish\tGerman\nIncomplete\tFreezes for {0} s\tFriert ein\n");
+        Write("texts/Default.txt",
+              "Key\tEnglish\tGerman\nIncomplete\tFreezes for {0} s\tFriert ein\nLoud\t<b>No!</b>\tNein!\n");
     }
 
     void CopyTables() const
@@ -79,7 +80,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
     const Case cases[] = {
         // Names
         {"CardHero.txt", 101, "Color", "Yellow", "Color: 'Yellow' is none of Orange Purple Blue Gray"},
-        {"SkillInfo.txt", 1, "Description", "Incomplete", "lacks its {0} in some language"},
+        {"SkillInfo.txt", 1, "Description", "Incomplete", "there is no {0} in the text 'Friert ein'"},
         {"Enemy.txt", 20101, "SoundAtk", "12", "SoundAtk: table Sound has no row 12"},
 
         // Screens, entities, features
@@ -136,6 +137,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"SeasonQuest.txt", 2, "ValueRange", "9;8", "is no \"min;max\""},
         {"Rankings.txt", 7, "RewardType", "king", "first come all brackets of the king"},
         {"Shop.txt", 5, "ProductId", "coinbundle2", "belongs to row 3 only"},
+        {"DialogLine.txt", 1, "TextKey", "Loud", "there is markup in the text '<b>No!</b>'"},
         {"ActivityGiftBoxConfig.txt", 3, "Id", "4", "the box is empty"},
         {"BattleBuffTrigger.txt", 3, "TriggerPercent", "85", "lies between 1 and 80"},
         {"BattleBuff.txt", 11, "Weight", "5", "have different sums of Weight"},
@@ -165,6 +167,20 @@ TEST_F(TablesTest, SaysWhereARowIsWrong)
 {
     const std::string place = SetCell("Player.txt", 100103, "MeatRequirement", "0");
     EXPECT_EQ(Compile(), place + ": MeatRequirement: soldiers cost food\n");
+}
+
+TEST_F(TablesTest, ComparesUnitsWithTheirTemplates)
+{
+    Write("parts/Soldier.yaml", "Thrower: { components: { Player: { weaponId: 100102 } } }\n");
+    Write("entities/Player/stone.yaml", "\"10101\": { use: Thrower }\n"
+                                        "\"10102\": { use: Thrower, components: { Player: { searchRadius: 3 } } }\n"
+                                        "\"10105\": { use: Thrower }\n");
+    SetCell("Player.txt", 100105, "AttackPoint", "0.4");
+    const std::string complaints = Compile();
+    for (const char* complaint : {"AttackRadius 1 does not fit the weaponId 100102 of 'Player/10101'",
+                                  "AttackRadius 4 reaches further than the template searches, 3",
+                                  "the projectile 100102 flies 0.5 s and would land after AttackPoint 0.4"})
+        EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "\n" << complaints;
 }
 
 TEST_F(TablesTest, RefusesTablesThatAreNotWhole)

@@ -172,7 +172,7 @@ void CheckStories(const TableSet& t)
         t.ExpectOneOf(line, "Expression", line.Expression, "Standby angry beware laugh sadness surprise");
         t.Expect(HasLineTemplate(t, "Dialogue" + line.DialogType), line,
                  "DialogType: there is no template 'Dialogue{}'", line.DialogType);
-        t.ExpectText(line, "TextKey", line.TextKey);
+        t.ExpectSpokenText(line, "TextKey", line.TextKey);
         t.ExpectRowOrNone<DRUISound>(line, "VoiceSoundId", line.VoiceSoundId);
         if (!line.PicPath.empty())
             t.ExpectPicture(line, "PicPath", "Insert/" + line.PicPath);

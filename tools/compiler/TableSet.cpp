@@ -77,8 +77,9 @@ void TableSet::Read(const fs::path& file)
         Complain(file, 1, "a line should name the columns: " + sheet.header);
 }
 
-bool TableSet::HasPlaceholder(const std::string& key) const
+std::vector<std::string> TableSet::Translations(const std::string& key) const
 {
+    std::vector<std::string> texts;
     for (const auto& entry : fs::directory_iterator(m_Job.Source("texts"))) {
         std::istringstream lines(ReadFile(entry.path()));
         for (std::string line; std::getline(lines, line);) {
@@ -86,11 +87,11 @@ bool TableSet::HasPlaceholder(const std::string& key) const
                 continue;
             std::istringstream cells(line.substr(key.size() + 1));
             for (std::string text; std::getline(cells, text, '\t');)
-                if (!text.empty() && text.find("{0}") == text.npos)
-                    return false;
+                if (!text.empty())
+                    texts.push_back(text);
         }
     }
-    return true;
+    return texts;
 }
 
 void TableSet::Complain(const fs::path& file, int line, std::string_view text)

@@ -103,7 +103,16 @@ public:
     void ExpectFilledText(const Row& row, std::string_view column, const std::string& key) const
     {
         ExpectText(row, column, key);
-        Expect(HasPlaceholder(key), row, "{}: the text '{}' lacks its {{0}} in some language", column, key);
+        for (const std::string& text : Translations(key))
+            Expect(text.find("{0}") != text.npos, row, "{}: there is no {{0}} in the text '{}'", column, text);
+    }
+    // A text that appears letter by letter, so it has no markup.
+    template <class Row>
+    void ExpectSpokenText(const Row& row, std::string_view column, const std::string& key) const
+    {
+        ExpectText(row, column, key);
+        for (const std::string& text : Translations(key))
+            Expect(text.find('<') == text.npos, row, "{}: there is markup in the text '{}'", column, text);
     }
     template <class Row>
     void ExpectPicture(const Row& row, std::string_view column, const std::string& name) const
@@ -156,7 +165,9 @@ private:
         return SheetOf<Row>().places[static_cast<size_t>(&row - Rows<Row>().data())];
     }
 
-    bool HasPlaceholder(const std::string& key) const;
+    // A text in the languages that it has so far.
+    std::vector<std::string> Translations(const std::string& key) const;
+
     void Read(const std::filesystem::path& file);
     void Complain(const std::filesystem::path& file, int line, std::string_view text);
 

@@ -32,16 +32,9 @@ class UnitTemplates
 public:
     explicit UnitTemplates(const TableSet& tables)
     {
-        const std::filesystem::path folder = tables.Complaints().Source("entities");
-        if (!std::filesystem::exists(folder))
-            return;
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-            const std::filesystem::path path = entry.path().lexically_relative(folder);
-            if (entry.path().extension() != ".yaml" || (*path.begin() != "Player" && *path.begin() != "Enemy"))
-                continue;
-            for (const auto& unit : ReadYaml(tables.Complaints(), entry.path()))
-                m_Templates[(path.parent_path() / unit.first.Scalar()).string()] = unit.second;
-        }
+        Read(tables.Complaints(), "parts");
+        Read(tables.Complaints(), "entities/Player");
+        Read(tables.Complaints(), "entities/Enemy");
     }
 
     bool Knows(const std::string& name) const { return m_Templates.contains(name); }
@@ -60,6 +53,18 @@ public:
     }
 
 private:
+    // Templates of parts/ go by their bare names, entities by their path.
+    void Read(Job& job, const std::string& folder)
+    {
+        const std::string prefix = folder == "parts" ? "" : folder.substr(folder.find('/') + 1) + "/";
+        if (!std::filesystem::exists(job.Source(folder)))
+            return;
+        for (const auto& entry : std::filesystem::directory_iterator(job.Source(folder)))
+            if (entry.path().extension() == ".yaml")
+                for (const auto& unit : ReadYaml(job, entry.path()))
+                    m_Templates[prefix + unit.first.Scalar()] = unit.second;
+    }
+
     std::map<std::string, YAML::Node> m_Templates;
 };
 
