@@ -82,6 +82,8 @@ private:
             for (const auto& component : object.Components())
                 if (component->IsActiveAndEnabled() && RolesOf(*component) & Draws)
                     static_cast<Drawable&>(*component).Draw(m_List);
+        if (roles & Gives)
+            m_List.SetAlpha(m_List.Alpha() * object.Get<Control>()->ContentAlpha());
         for (const auto& child : object.Children())
             if (child->IsActiveSelf())
                 Paint(*child);

@@ -38,6 +38,8 @@ public:
 
     // The size at which it is drawn with all that lies on it; 1 when nobody touches it. Its rectangle stays as it is.
     float Zoom() const;
+    // What lies on a locked control fades into its dimmed face.
+    float ContentAlpha() const { return m_HasTint && !m_Interactable ? 0.6f : 1; }
 
     void Describe(Fields& f) override;
     void OnCreated() override;

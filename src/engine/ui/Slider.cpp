@@ -21,6 +21,8 @@ void Slider::OnCreated()
     Control::OnCreated();
     if (m_Fill && m_Fill->GetFill() == Image::Fill::None)
         m_Fill->SetFill(Image::Fill::Horizontal);
+    if (!m_Handle)
+        SetHasTint(false); // a bar is no control that could be locked
     Show();
 }
 
