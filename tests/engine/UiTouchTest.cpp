@@ -117,6 +117,9 @@ TEST_F(UiTest, DraggingTakesTheFingerFromTheButton)
     Touch::Press(1, {540, 960});
     Touch::Move(1, {540, 1000});
     Frame();
+    Touch::Press(2, {300, 1000}); // the list follows the first finger
+    Touch::Move(2, {300, 1200});
+    Touch::Release(2);
     Touch::Move(1, {540, 985});
     Touch::Release(1);
     EXPECT_EQ(Heard(), "b:enter b:down b:exit b:up drag40 drag-15 dropped ");

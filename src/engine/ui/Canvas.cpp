@@ -253,6 +253,8 @@ void Canvas::FitWindow()
         return;
 
     const Matrix& parent = Object().Parent()->WorldMatrix();
+    if (parent.x.x == 0 || parent.y.y == 0)
+        return; // still growing out of nothing
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetPivot({0.5f, 0.5f});
     Object().SetLocalScale({scale / parent.x.x, scale / parent.y.y, 1});

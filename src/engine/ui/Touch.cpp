@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/TouchArea.h"
 
+#include <algorithm>
 #include <map>
 #include <ranges>
 
@@ -112,6 +113,15 @@ void SetOver(Finger& finger, SceneObject* object)
     Tell(finger.over, &TouchListener::OnPointerEnter, finger.pointer);
 }
 
+// A widget follows the finger that had it first.
+bool IsHeldByAnother(const Finger& finger, const SceneObject* object)
+{
+    return object && std::ranges::any_of(s_Fingers, [&](const auto& entry) {
+               const Finger& other = entry.second;
+               return &other != &finger && other.isDown && (other.taker == object || other.dragged == object);
+           });
+}
+
 // Takes up where the finger has gone.
 void Follow(Finger& finger)
 {
@@ -129,6 +139,8 @@ void Follow(Finger& finger)
     if (!finger.hasMoved && (pointer.at - pointer.pressedAt).Length() > tolerance) {
         finger.hasMoved = true;
         finger.dragged = NearestWith(finger.met.Get(), &DragListener::CanDrag);
+        if (IsHeldByAnother(finger, finger.dragged.Get()))
+            finger.dragged = nullptr;
         if (finger.dragged && finger.dragged != finger.taker) {
             SetOver(finger, nullptr);
             Tell(std::exchange(finger.taker, nullptr), &TouchListener::OnPointerUp, pointer);
@@ -178,9 +190,8 @@ void Touch::Press(int id, Vec2 pixels)
     if (InputField* field = InputField::Focused(); field && !IsAtOrBelow(met, &field->Object()))
         field->Unfocus();
     SceneObject* taker = ListenerAt(met);
-    for (const auto& [otherId, other] : s_Fingers)
-        if (otherId != id && other.isDown && taker && (other.taker == taker || other.dragged == taker))
-            met = taker = nullptr;
+    if (IsHeldByAnother(finger, taker))
+        met = taker = nullptr;
     finger.met = met;
     finger.taker = taker;
     Tell(NearestWith(met, &DragListener::CanDrag), &DragListener::OnTouched);
