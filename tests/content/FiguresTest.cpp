@@ -1,0 +1,129 @@
+#include "Project.h"
+#include "engine/anim/SkeletonRig.h"
+
+#include <fmt/format.h>
+
+namespace content
+{
+namespace
+{
+
+using Json = nlohmann::ordered_json;
+
+class FiguresTest : public Project
+{
+protected:
+    void SetUp() override
+    {
+        Project::SetUp();
+        Write("figures/rigs/soldier.yaml", R"(bones:
+  body: { y: -1 }
+  head: { on: body, y: 2 }
+slots:
+  body: { on: body, part: shirt }
+  hat: { on: head }
+poses:
+  tall: { bones: { head: { y: 3 } } }
+clips:
+  nod: { length: 1, bones: { head: { turn: { 0: 10, 0.5: -20 in } } } }
+)");
+        Write("figures/colours.yaml",
+              "red: [\"#ff0000\", \"#aa0000\", \"#550000\"]\nblue: [\"#0000ff\", \"#0000aa\", \"#000055\"]\n");
+        Write("figures/skins.yaml", "blue: { colours: { cloth: blue } }\n");
+        Write("figures/parts/shirt.svg", Part("cloth-dark"));
+        Write("figures/parts/cap.svg", Part("rim"));
+        Write("figures/units.yaml",
+              "_all: { pose: [tall] }\n\"101\": { use: _all, parts: { hat: cap }, colours: { cloth: red } }\n");
+    }
+
+    static std::string Part(std::string_view colour)
+    {
+        return fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 20 20\">\n"
+                           "<rect class=\"{}\" fill=\"#00ff00\" width=\"20\" height=\"20\"/></svg>",
+                           colour);
+    }
+
+    std::string Compile() { return Project::Compile({{"figures", {"figures/**"}, CompileFigures}}); }
+};
+
+TEST_F(FiguresTest, ASoldierIsAChoiceOfPartsAndColours)
+{
+    EXPECT_EQ(Compile(), "");
+    const Json book = Json::parse(Read("Figures/Figures.json")), soldier = book["figures"]["101"];
+    EXPECT_EQ(soldier["bones"]["head"]["y"], 3);
+    EXPECT_EQ(book["rigs"]["soldier"]["clips"]["nod"]["bones"]["head"]["turn"], Json::parse("[0, 10, 0, 0.5, -20, 2]"));
+
+    const auto picture = [&](const char* skin, int slot) {
+        return book["pictures"][soldier["skins"][skin][slot].get<size_t>()];
+    };
+    EXPECT_EQ(picture("", 0)[0], "figures/shirt cloth=red");
+    EXPECT_EQ(picture("blue", 0)[0], "figures/shirt cloth=blue");
+    EXPECT_EQ(picture("", 1), picture("blue", 1)); // what has no colour to change is there once
+    EXPECT_EQ(picture("", 0)[1], picture("blue", 0)[1]);
+
+    const Json atlas = Json::parse(Read("Pictures/figures.json"))["sprites"];
+    EXPECT_EQ(atlas.size(), 3);
+    EXPECT_NE(atlas["figures/shirt cloth=blue"].contains("white"), atlas["figures/shirt cloth=red"].contains("white"));
+    EXPECT_TRUE(Json::parse(Read("Pictures/cards.json"))["sprites"].contains("PlayerCard/Player_101"));
+}
+
+TEST_F(FiguresTest, MistakesAreNamedWithTheirLines)
+{
+    Write("figures/units.yaml", R"("101": { parts: { hat: crown, shoe: cap }, colours: { cloth: pink } }
+"102":
+  pose: [small]
+  part: { hat: cap }
+"103": { use: "100" }
+)");
+    const std::string errors = Compile();
+    for (const char* error :
+         {"figures/units.yaml:1: there is no drawing 'parts/crown.svg'",
+          "figures/units.yaml:1: there is no slot 'shoe'", "figures/units.yaml:1: there is no colour 'pink'",
+          "figures/units.yaml:3: there is no pose 'small'", "figures/units.yaml:4: 'part' is none of",
+          "figures/units.yaml:5: there is no figure '100'"})
+        EXPECT_NE(errors.find(error), errors.npos) << error << "\n" << errors;
+}
+
+// Who walks by one round of steps has covered its stride; meanwhile the foot on the ground must stay where it is.
+TEST_F(FiguresTest, FeetNeitherSlideNorSinkIntoTheGround)
+{
+    const std::filesystem::path real = std::filesystem::path(__FILE__).parent_path() / "../../content/figures/rigs";
+    std::filesystem::remove_all(m_Folder / "content/figures");
+    std::filesystem::create_directory(m_Folder / "content/figures");
+    std::filesystem::copy(real, m_Folder / "content/figures/rigs");
+    EXPECT_EQ(Compile(), "");
+    const Json rigs = Json::parse(Read("Figures/Figures.json"))["rigs"];
+
+    struct Leg
+    {
+        const char *rig, *bone;
+        engine::Vec2 heel, toe;
+        float lands; // when it touches the ground
+    };
+    const Leg legs[] = {{"soldier", "legFront", {-0.09f, -0.42f}, {0.24f, -0.42f}, 0},
+                        {"soldier", "legBack", {-0.09f, -0.42f}, {0.24f, -0.42f}, 0.5f},
+                        {"giant", "legFront", {-0.28f, -0.78f}, {0.52f, -0.78f}, 0},
+                        {"giant", "legBack", {-0.28f, -0.78f}, {0.52f, -0.78f}, 0.5f}};
+    for (const Leg& leg : legs) {
+        SCOPED_TRACE(fmt::format("{} {}", leg.rig, leg.bone));
+        const engine::SkeletonRig rig(rigs[leg.rig]);
+        const engine::SkeletonClip& walk = *rig.FindClip("walk");
+        std::vector<engine::BonePlace> places(rig.Bones().size());
+        float first = 0;
+        for (int step = 0; step <= 10; ++step) { // the foot is on the ground for half of the round
+            const float time = leg.lands + 0.05f * static_cast<float>(step);
+            engine::SkeletonPose pose = rig.Rest();
+            walk.AddTo(pose, time, 1);
+            rig.Place(pose, places);
+            const engine::BonePlace& place = places[engine::FindNamed(rig.Bones(), leg.bone)];
+            const float x = place.Point({0, leg.heel.y}).x + time * walk.Stride();
+            if (step == 0)
+                first = x;
+            EXPECT_NEAR(x, first, 0.04f) << time;
+            EXPECT_NEAR(std::min(place.Point(leg.heel).y, place.Point(leg.toe).y), -1.2f, 0.07f) << time;
+        }
+    }
+}
+
+} // namespace
+} // namespace content
