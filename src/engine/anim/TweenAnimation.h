@@ -3,8 +3,6 @@
 #include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
 
-#include <string>
-
 namespace engine
 {
 

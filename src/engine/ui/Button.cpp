@@ -5,6 +5,7 @@
 #include "engine/scene/World.h"
 
 #include <charconv>
+#include <cstdlib>
 #include <cxxabi.h>
 #include <map>
 #include <typeinfo>

@@ -9,6 +9,7 @@
 #include "engine/ui/ScrollView.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
 #include <tuple>
 #include <typeinfo>

@@ -1,5 +1,7 @@
 #include "engine/ui/Control.h"
 
+#include <algorithm>
+
 #include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"

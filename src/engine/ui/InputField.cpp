@@ -4,6 +4,9 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include <SDL_keyboard.h>
 
 namespace engine

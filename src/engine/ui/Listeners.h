@@ -6,6 +6,8 @@
 #include <concepts>
 #include <functional>
 #include <memory>
+#include <type_traits>
+#include <utility>
 #include <vector>
 
 namespace engine
