@@ -87,10 +87,12 @@ TEST_F(FiguresTest, MistakesAreNamedWithTheirLines)
 // Who walks by one round of steps has covered its stride; meanwhile the foot on the ground must stay where it is.
 TEST_F(FiguresTest, FeetNeitherSlideNorSinkIntoTheGround)
 {
-    const std::filesystem::path real = std::filesystem::path(__FILE__).parent_path() / "../../content/figures/rigs";
+    const std::filesystem::path real = std::filesystem::path(__FILE__).parent_path() / "../../content/figures";
     std::filesystem::remove_all(m_Folder / "content/figures");
     std::filesystem::create_directory(m_Folder / "content/figures");
-    std::filesystem::copy(real, m_Folder / "content/figures/rigs");
+    for (const char* folder : {"rigs", "parts"})
+        std::filesystem::copy(real / folder, m_Folder / "content/figures" / folder,
+                              std::filesystem::copy_options::recursive);
     EXPECT_EQ(Compile(), "");
     const Json rigs = Json::parse(Read("Figures/Figures.json"))["rigs"];
 

@@ -2,6 +2,7 @@
 
 #include "compiler/Files.h"
 #include "compiler/Yaml.h"
+#include "engine/anim/SkeletonClip.h"
 
 #include <algorithm>
 #include <array>
@@ -18,7 +19,6 @@ using Json = nlohmann::ordered_json;
 namespace
 {
 
-constexpr std::array<std::string_view, 5> BoneKeys = {"x", "y", "turn", "wide", "tall"};
 constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "out", "hold"};
 constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
 
@@ -85,6 +85,13 @@ public:
             else
                 figures.push_back(file);
         }
+        m_File = root / "skins.yaml";
+        for (const auto& skin : m_Skins) {
+            CheckKeys(skin.second, {"colours", "parts"});
+            CheckColours(skin.second["colours"]);
+            for (const auto& part : skin.second["parts"])
+                CheckPart(part.second);
+        }
         for (const std::filesystem::path& file : rigs)
             ReadRig(file);
         for (const std::filesystem::path& file : figures) {
@@ -108,7 +115,6 @@ private:
         std::vector<std::string> bones, slots, clips;
         std::map<std::string, std::string> parts; // what everybody wears unless told otherwise
         YAML::Node poses;
-        std::filesystem::path file;
     };
 
     YAML::Node Open(const std::filesystem::path& file)
@@ -124,10 +130,11 @@ private:
     }
 
     // Warns about misspelled keys, which would otherwise just do nothing.
-    void CheckKeys(const YAML::Node& node, std::initializer_list<std::string_view> known)
+    template <class Names = std::initializer_list<std::string_view>>
+    void CheckKeys(const YAML::Node& node, const Names& known)
     {
         for (const auto& entry : node)
-            if (std::ranges::find(known, entry.first.Scalar()) == known.end())
+            if (std::ranges::find(known, entry.first.Scalar()) == std::end(known))
                 Error(entry.first, "'{}' is none of {}", entry.first.Scalar(), fmt::join(known, ", "));
     }
 
@@ -182,7 +189,6 @@ private:
         CheckKeys(source, {"apart", "bones", "slots", "poses", "clips"});
         const std::string name = file.stem();
         Rig& rig = m_Rigs[name];
-        rig.file = file;
         if (source["poses"])
             rig.poses = source["poses"];
         Json& json = m_Book.m_Rigs[name];
@@ -204,8 +210,14 @@ private:
         for (const auto& entry : source["slots"]) {
             CheckKeys(entry.second, {"on", "part", "hidden"});
             rig.slots.push_back(entry.first.Scalar());
-            if (entry.second["part"])
+            if (!entry.second["on"]) {
+                Error(entry.first, "a slot sits on a bone");
+                continue;
+            }
+            if (entry.second["part"]) {
+                CheckPart(entry.second["part"]);
                 rig.parts[entry.first.Scalar()] = entry.second["part"].Scalar();
+            }
             Json slot = {{"name", entry.first.Scalar()}, {"bone", Place(rig.bones, entry.second["on"], "bone")}};
             if (entry.second["hidden"])
                 slot["hidden"] = entry.second["hidden"].as<bool>();
@@ -214,6 +226,10 @@ private:
         for (const auto& entry : source["clips"]) {
             rig.clips.push_back(entry.first.Scalar());
             json["clips"][entry.first.Scalar()] = ReadClip(rig, entry.second);
+        }
+        for (const auto& pose : rig.poses) {
+            CheckKeys(pose.second, {"bones", "clips", "parts"});
+            CheckStance(rig, pose.second);
         }
     }
 
@@ -230,11 +246,9 @@ private:
             clip["loop"] = source["loop"].as<bool>();
         for (const auto& entry : source["bones"]) {
             Place(rig.bones, entry.first, "bone");
-            for (const auto& channel : entry.second) {
-                if (std::ranges::find(BoneKeys, channel.first.Scalar()) == BoneKeys.end())
-                    Error(channel.first, "'{}' is none of {}", channel.first.Scalar(), fmt::join(BoneKeys, ", "));
+            CheckKeys(entry.second, engine::SkeletonPose::Names);
+            for (const auto& channel : entry.second)
                 clip["bones"][entry.first.Scalar()][channel.first.Scalar()] = ReadKeys(channel.second);
-            }
         }
         for (const auto& entry : source["slots"]) {
             Place(rig.slots, entry.first, "slot");
@@ -286,10 +300,12 @@ private:
     {
         m_File = source.file;
         const YAML::Node node = WithBase(source.node);
-        CheckKeys(node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins"});
         const auto rig = m_Rigs.find(node["rig"] ? node["rig"].Scalar() : "soldier");
         if (rig == m_Rigs.end())
             return Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
+        CheckKeys(source.node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins"});
+        CheckStance(rig->second, source.node);
+        CheckColours(source.node["colours"]);
 
         Figure figure{.name = name, .rig = rig->first};
         YAML::Node stance;
@@ -300,27 +316,51 @@ private:
                 Error(pose, "there is no pose '{}'", pose.Scalar());
         }
         stance.reset(Merged(stance, OnlyStance(node)));
-        for (const auto& bone : stance["bones"]) {
-            Place(rig->second.bones, bone.first, "bone");
+        for (const auto& bone : stance["bones"])
             for (const auto& value : bone.second)
-                figure.bones[bone.first.Scalar()][value.first.Scalar()] = Number(value.second);
-        }
+                figure.bones[bone.first.Scalar()][value.first.Scalar()] = value.second.as<double>(0);
         if (node["size"])
             figure.bones["ground"]["wide"] = figure.bones["ground"]["tall"] = Number(node["size"]);
-        for (const auto& clip : stance["clips"]) {
-            Place(rig->second.clips, clip.second, "movement");
+        for (const auto& clip : stance["clips"])
             figure.clips[clip.first.Scalar()] = clip.second.Scalar();
-        }
         if (node["tint"])
             figure.tint = node["tint"].Scalar();
 
         figure.skins[""] = Dress(rig->second, stance["parts"], node["colours"], YAML::Node());
-        for (const auto& skin : m_Skins) {
-            if (node["skins"] && !Names(node["skins"], skin.first.Scalar()))
-                continue;
-            figure.skins[skin.first.Scalar()] = Dress(rig->second, stance["parts"], node["colours"], skin.second);
-        }
+        for (const auto& skin : m_Skins)
+            if (!node["skins"] || Names(node["skins"], skin.first.Scalar()))
+                figure.skins[skin.first.Scalar()] = Dress(rig->second, stance["parts"], node["colours"], skin.second);
         m_Book.m_Figures.push_back(std::move(figure));
+    }
+
+    // What a pose or a figure says itself; after it has been merged with others, nobody knows any more where it stood.
+    void CheckStance(const Rig& rig, const YAML::Node& stance)
+    {
+        for (const auto& bone : stance["bones"]) {
+            Place(rig.bones, bone.first, "bone");
+            CheckKeys(bone.second, engine::SkeletonPose::Names);
+            for (const auto& value : bone.second)
+                Number(value.second);
+        }
+        for (const auto& clip : stance["clips"])
+            Place(rig.clips, clip.second, "movement");
+        for (const auto& part : stance["parts"]) {
+            Place(rig.slots, part.first, "slot");
+            CheckPart(part.second);
+        }
+    }
+
+    void CheckPart(const YAML::Node& part)
+    {
+        if (!part.Scalar().empty() && !m_Book.m_Parts.contains(part.Scalar()))
+            Error(part, "there is no drawing 'parts/{}.svg'", part.Scalar());
+    }
+
+    void CheckColours(const YAML::Node& colours)
+    {
+        for (const auto& colour : colours)
+            if (!m_Book.m_Colours.contains(colour.second.Scalar()))
+                Error(colour.second, "there is no colour '{}'", colour.second.Scalar());
     }
 
     static bool Names(const YAML::Node& list, const std::string& name)
@@ -340,28 +380,18 @@ private:
     Figure::Skin Dress(const Rig& rig, const YAML::Node& wears, const YAML::Node& dyed, const YAML::Node& skin)
     {
         std::map<std::string, std::string> parts = rig.parts, colours;
-        for (const auto& part : wears) {
-            Place(rig.slots, part.first, "slot");
-            parts[part.first.Scalar()] = part.second.IsNull() ? "" : part.second.Scalar();
-        }
-        for (const YAML::Node& source : {dyed, skin["colours"]}) {
-            for (const auto& colour : source) {
+        for (const auto& part : wears)
+            parts[part.first.Scalar()] = part.second.Scalar();
+        for (const YAML::Node& source : {dyed, skin["colours"]})
+            for (const auto& colour : source)
                 colours[colour.first.Scalar()] = colour.second.Scalar();
-                if (!m_Book.m_Colours.contains(colour.second.Scalar()))
-                    Error(colour.second, "there is no colour '{}'", colour.second.Scalar());
-            }
-        }
 
         Figure::Skin dressed;
+        const YAML::Node changes = skin["parts"];
         for (const auto& [slot, worn] : parts) {
-            if (worn.empty())
-                continue;
-            const YAML::Node changes = skin["parts"];
             const std::string part = changes && changes[worn] ? changes[worn].Scalar() : worn;
-            if (!m_Book.m_Parts.contains(part)) {
-                Error(wears, "there is no drawing 'parts/{}.svg'", part);
-                continue;
-            }
+            if (!m_Book.m_Parts.contains(part))
+                continue; // nothing, or reported already
             FigurePicture& picture = dressed[slot];
             picture.part = part;
             for (const std::string& what : m_Coloured[part])

@@ -29,7 +29,7 @@ enum class Ease
 class Curve
 {
 public:
-    Curve(const Json& source, float length, bool loops) : m_Length(length), m_Loops(loops)
+    Curve(const Json& source, float length, bool loops) : m_Loops(loops)
     {
         for (size_t i = 0; i + 2 < source.size(); i += 3)
             m_Keys.push_back({source[i], source[i + 1], source[i + 2]});
@@ -94,7 +94,6 @@ private:
     }
 
     std::vector<Key> m_Keys;
-    float m_Length;
     bool m_Loops;
 };
 
@@ -111,22 +110,19 @@ SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vect
         return m_Length * static_cast<float>(frame) / static_cast<float>(m_Frames - 1);
     };
 
-    static constexpr const char* names[] = {"x", "y", "turn", "wide", "tall"};
     const Json moved = source.value("bones", Json::object()), faded = source.value("slots", Json::object());
     for (const auto& [bone, channels] : moved.items()) {
         const size_t index = FindNamed(bones, bone);
         for (size_t channel = 0; channel < SkeletonPose::Channels; ++channel) {
-            if (!channels.contains(names[channel]))
+            const auto keys = channels.find(SkeletonPose::Names[channel]);
+            if (keys == channels.end())
                 continue;
-            const Curve curve(channels[names[channel]], m_Length, m_Loops);
-            const bool scales = channel >= SkeletonPose::Wide;
-            for (size_t frame = 0; frame < m_Frames; ++frame) {
-                const float value = curve.At(frameTime(frame));
-                m_Values[(frame * SkeletonPose::Channels + channel) * m_Bones + index] = scales ? value - 1
-                                                                                         : channel == SkeletonPose::Turn
-                                                                                             ? value * Pi / 180
-                                                                                             : value;
-            }
+            const Curve curve(*keys, m_Length, m_Loops);
+            const float still = channel >= SkeletonPose::Wide ? 1 : 0,
+                        unit = channel == SkeletonPose::Turn ? Pi / 180 : 1;
+            for (size_t frame = 0; frame < m_Frames; ++frame)
+                m_Values[(frame * SkeletonPose::Channels + channel) * m_Bones + index] =
+                    (curve.At(frameTime(frame)) - still) * unit;
         }
     }
     Sway(bones);

@@ -24,6 +24,7 @@ public:
         Tall,
         Channels,
     };
+    static constexpr const char* Names[] = {"x", "y", "turn", "wide", "tall"}; // in figures and rigs
 
     SkeletonPose() = default;
     explicit SkeletonPose(size_t bones) : m_Bones(bones), m_Values(bones * Channels) {}

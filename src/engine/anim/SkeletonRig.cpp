@@ -34,13 +34,12 @@ const SkeletonClip* SkeletonRig::FindClip(std::string_view name) const
 
 void SkeletonRig::Adjust(SkeletonPose& pose, const nlohmann::ordered_json& source) const
 {
-    static constexpr const char* names[] = {"x", "y", "turn", "wide", "tall"};
     for (const auto& [bone, values] : source.items()) {
         const size_t index = FindNamed(m_Bones, bone);
         for (size_t channel = 0; channel < SkeletonPose::Channels; ++channel) {
-            if (!values.contains(names[channel]))
+            if (!values.contains(SkeletonPose::Names[channel]))
                 continue;
-            const float value = values[names[channel]];
+            const float value = values[SkeletonPose::Names[channel]];
             pose.Row(static_cast<SkeletonPose::Channel>(channel))[index] =
                 channel == SkeletonPose::Turn ? value * Pi / 180 : value;
         }
