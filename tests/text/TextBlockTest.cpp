@@ -179,6 +179,7 @@ TEST_F(TextBlockTest, AFullTextureGivesWayToANewOne)
     };
     EXPECT_GT(ink(0), 500);
     EXPECT_EQ(ink(0), ink(100));
+    GlyphAtlas::Close();
     Window::Close();
 }
 

@@ -41,15 +41,20 @@ std::vector<std::unique_ptr<Page>> s_Retired;
 int s_Generation = 0;
 std::unordered_map<uint64_t, GlyphMask> s_Masks;
 
+void Destroy(const Page& page)
+{
+    if (page.texture.handle && page.renderer == Window::Renderer()) // else it went with its renderer
+        SDL_DestroyTexture(page.texture.handle);
+}
+
 // The frame in which a texture was retired may still draw from it.
 void DropRetired()
 {
     std::erase_if(s_Retired, [](const std::unique_ptr<Page>& page) {
-        if (Clock::Frame() - page->retired < 2)
-            return false;
-        if (page->texture.handle && page->renderer == Window::Renderer()) // else it went with its renderer
-            SDL_DestroyTexture(page->texture.handle);
-        return true;
+        const bool unused = Clock::Frame() - page->retired >= 2;
+        if (unused)
+            Destroy(*page);
+        return unused;
     });
 }
 
@@ -180,6 +185,16 @@ int GlyphAtlas::Generation()
 const Texture& GlyphAtlas::Current()
 {
     return s_Page->texture;
+}
+
+void GlyphAtlas::Close()
+{
+    for (const auto& page : s_Retired)
+        Destroy(*page);
+    s_Retired.clear();
+    if (s_Page)
+        Destroy(*s_Page);
+    s_Page.reset();
 }
 
 } // namespace engine

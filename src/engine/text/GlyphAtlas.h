@@ -28,6 +28,9 @@ public:
     // the current frame still draws from the old one.
     static int Generation();
     static const Texture& Current();
+
+    // Gives back the textures, before the window closes.
+    static void Close();
 };
 
 } // namespace engine
