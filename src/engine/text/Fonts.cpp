@@ -172,7 +172,7 @@ const Font* Fonts::For(char32_t character, const Font* previous)
     if (s_Order.empty())
         Sort();
     if (previous && FollowsLetters(character)) {
-        const bool invisible = character == 0x200b || (character >= 0x200c && character <= 0x200f);
+        const bool invisible = character >= 0x200b && character <= 0x200f;
         if (invisible || Knows(*s_Fonts[static_cast<size_t>(previous->number)], character))
             return previous;
     }

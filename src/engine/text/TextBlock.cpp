@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <span>
 
 namespace engine
@@ -155,30 +156,35 @@ void TextBlock::Set()
     m_SetIn = Fonts::Generation();
     m_MasksIn = 0;
     s_Text.Shape(m_Content);
-
-    constexpr float Endless = 1e9f;
-    const Vec2 room(m_Box.x - m_Style.outline, m_Box.y);
-    const auto height = [&] {
-        const float between = static_cast<float>(std::max<size_t>(s_Lines.size(), 1) - 1);
-        return (between * s_Text.lineHeight + LineNeeds) * m_LetterSize;
-    };
-    m_LetterSize = m_Style.size;
-    BreakLines(m_Style.wrap ? room.x / m_LetterSize : Endless);
-    if (m_Style.fit) {
-        while (m_LetterSize > m_Style.size * SmallestFit && (WidestLine() * m_LetterSize > room.x || height() > room.y))
-        {
-            m_LetterSize *= FitStep;
-            if (m_Style.wrap)
-                BreakLines(room.x / m_LetterSize);
-        }
-    }
-    if (m_Style.wrap && m_Style.across == TextStyle::Across::Center && s_Lines.size() > 1)
-        BalanceLines(room.x / m_LetterSize);
-
-    const float lineHeight = s_Text.lineHeight * m_LetterSize;
-    m_Size = {WidestLine() * m_LetterSize, static_cast<float>(s_Lines.size()) * lineHeight};
     m_LetterCount = static_cast<int>(s_Text.letters.size());
     m_Colors = s_Text.colors;
+
+    FillLines();
+    PlaceLines();
+}
+
+void TextBlock::FillLines()
+{
+    const float width = m_Box.x - m_Style.outline;
+    const auto fill = [&] { BreakLines(m_Style.wrap ? width / m_LetterSize : std::numeric_limits<float>::max()); };
+    const auto fits = [&] {
+        const float between = static_cast<float>(std::max<size_t>(s_Lines.size(), 1) - 1) * s_Text.lineHeight;
+        return WidestLine() * m_LetterSize <= width && (between + LineNeeds) * m_LetterSize <= m_Box.y;
+    };
+    m_LetterSize = m_Style.size;
+    fill();
+    while (m_Style.fit && !fits() && m_LetterSize > m_Style.size * SmallestFit) {
+        m_LetterSize *= FitStep;
+        fill();
+    }
+    if (m_Style.wrap && m_Style.across == TextStyle::Across::Center && s_Lines.size() > 1)
+        BalanceLines(width / m_LetterSize);
+}
+
+void TextBlock::PlaceLines()
+{
+    const float lineHeight = s_Text.lineHeight * m_LetterSize;
+    m_Size = {WidestLine() * m_LetterSize, static_cast<float>(s_Lines.size()) * lineHeight};
     m_Glyphs.clear();
 
     float middle = (m_Size.y - lineHeight) / 2; // of the first line
@@ -189,7 +195,8 @@ void TextBlock::Set()
         float x = -width / 2;
         if (m_Style.across != TextStyle::Across::Center) {
             const bool left = (m_Style.across == TextStyle::Across::Start) != s_Text.rightToLeft;
-            x = left ? -room.x / 2 : room.x / 2 - width;
+            const float edge = (m_Box.x - m_Style.outline) / 2;
+            x = left ? -edge : edge - width;
         }
         const float base = middle - HalfCapital * m_LetterSize;
         for (const size_t number : VisualOrder(line)) {
@@ -228,9 +235,9 @@ void TextBlock::Draw(DrawList& list, const Matrix& place, const Color& color, co
     if (m_Glyphs.empty() || pixels < 1)
         return;
     const int drawnSize = GlyphAtlas::DrawnSize(pixels);
-    const float unit = m_LetterSize / static_cast<float>(drawnSize); // of a drawn pixel
-    const float pen = outline.a > 0 ? m_Style.outline * m_LetterSize / m_Style.size : 0;
-    FindMasks(drawnSize, static_cast<int>(std::lround(pen / unit * 2)));
+    const float unit = m_LetterSize / static_cast<float>(drawnSize);      // of a drawn pixel
+    const float pen = outline.a > 0 ? m_Style.outline / m_Style.size : 0; // grows smaller with the letters
+    FindMasks(drawnSize, static_cast<int>(std::min(pen, 1.0f) * static_cast<float>(drawnSize) * 2 + 0.5f));
 
     const Texture& texture = GlyphAtlas::Current();
     const auto draw = [&](const Glyph& glyph, const GlyphMask& mask, const Color& ink) {

@@ -73,6 +73,8 @@ private:
     };
 
     void Set();
+    void FillLines();
+    void PlaceLines();
     void FindMasks(int drawnSize, int pen);
 
     std::string m_Content;
