@@ -1,0 +1,96 @@
+#include "battle/PlayerAnimation.h"
+
+#include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
+
+#include <cmath>
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PlayerAnimation);
+
+namespace
+{
+
+constexpr Color FlashColorRed{0.5f, 0, 0, 0.5f};
+constexpr float FlashRedDuration = 0.2f; // up, and as long down
+constexpr Color SplitBuffCyanTint{0, 0.9411765f, 1, 1};
+
+} // namespace
+
+void PlayerAnimation::PlayNextAnimation(std::string_view name)
+{
+    const std::string& state = _animator->State();
+    if (state != "initial" && (name == "attack" || state != name))
+        _animator->Play(name);
+}
+
+void PlayerAnimation::PlayHitAnim()
+{
+    _animator->SetCanHit(false); // a blow that follows another starts anew
+    _animator->SetCanHit(true);
+}
+
+void PlayerAnimation::StopHitAnimAndWalk()
+{
+    StopHitAnim();
+    PlayNextAnimation("walk");
+}
+
+void PlayerAnimation::SkipInitialAndPlayWalk()
+{
+    SetFigureDepth(0);
+    _animator->Play("walk");
+}
+
+void PlayerAnimation::SetAnimationSpeed(float speed)
+{
+    _aniSpeed = speed;
+    if (!isManuallyStopped)
+        _animator->SetSpeed(speed);
+}
+
+void PlayerAnimation::FlashRedEffect()
+{
+    if (!flashRedCoroutine.IsRunning())
+        flashRedCoroutine = StartRoutine(PulseRed());
+}
+
+Routine PlayerAnimation::PulseRed()
+{
+    for (float time = 0;; time += Clock::Delta()) {
+        const float half = std::fmod(time / FlashRedDuration, 2.0f);
+        Skeleton::Shade shade = Figure().GetShade();
+        shade.fill = FlashColorRed;
+        shade.fillPhase = 0.1f + 0.4f * (half > 1 ? 2 - half : half);
+        Figure().SetShade(shade);
+        co_await NextFrame();
+    }
+}
+
+void PlayerAnimation::ApplyPetrifyGrayscale(bool on)
+{
+    m_IsPetrifiedGray = on;
+    Skeleton::Shade shade = Figure().GetShade();
+    shade.greyPhase = on ? 1.0f : 0.0f;
+    Figure().SetShade(shade);
+    Figure().SetColor({});
+}
+
+void PlayerAnimation::SetSplitBuffCyanTint(bool on)
+{
+    Figure().SetColor(on ? SplitBuffCyanTint : Color());
+}
+
+void PlayerAnimation::ResetColor()
+{
+    StopRoutine(flashRedCoroutine);
+    UnitAnimation::ResetColor();
+    if (m_IsPetrifiedGray)
+        ApplyPetrifyGrayscale(true);
+}
+
+} // namespace Corvane

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "battle/UnitAnimation.h"
+
+namespace Corvane
+{
+
+// The look of a soldier: walks, strikes at the speed of his attacks, and wears the colours that skills give him.
+class PlayerAnimation : public UnitAnimation
+{
+public:
+    PlayerAnimation() { _aniSpeed = 0; } // until he is told his speed
+
+    // "walk" or "attack". His entrance is never cut short, and only an attack starts again when it is going on.
+    void PlayNextAnimation(std::string_view name);
+    void PlayHitAnim();
+    void StopHitAnimAndWalk();
+    void SkipInitialAndPlayWalk();
+    void SetAnimationSpeed(float speed); // takes effect when a frozen pose is let go
+
+    void FlashRedEffect(); // pulses until the colours are reset
+    void ApplyPetrifyGrayscale(bool on);
+    void SetSplitBuffCyanTint(bool on);
+    void ResetColor() override;
+
+private:
+    engine::Routine PulseRed();
+
+    engine::RoutineHandle flashRedCoroutine;
+    bool m_IsPetrifiedGray = false;
+};
+
+} // namespace Corvane
