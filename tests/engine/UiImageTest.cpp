@@ -85,6 +85,17 @@ TEST_F(ImageTest, StretchesPlainPicturesAndTheMiddleOfBorderedOnes)
     EXPECT_EQ(Row(14), "gggggggggg");
 }
 
+TEST_F(ImageTest, KeepsItsProportionsWhenItFits)
+{
+    SceneObject& fitting = Make(R"~({"name": "fitting", "rect": {"size": [50, 25], "pivot": [1, 0.5]},
+                                     "components": [["Image", {"fit": true}]]})~");
+    fitting.SetLocalScale(image.LocalScale());
+    fitting.Get<Image>()->SetSprite(&sprite);
+    image.SetActive(false);
+    // A square of 25 pixels, at the right end of the rectangle.
+    EXPECT_EQ(Row(25), ".gbg......");
+}
+
 // A place on the texture that lies outside by a rounding would keep the whole picture from being drawn.
 TEST_F(ImageTest, DrawsAtEverySize)
 {

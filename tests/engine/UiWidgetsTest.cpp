@@ -254,5 +254,42 @@ TEST_F(UiTest, ScrollViewsRollBetweenTheirEnds)
     EXPECT_EQ(view.Position(), 1);
 }
 
+// In a window that is wider than a page, the first page stands in the middle all the same.
+TEST_F(UiTest, PagesComeToRestInTheMiddle)
+{
+    SceneObject& object = Make(
+        R"~({"name": "way", "rect": {"size": [1000, 600]}, "components": [["ScrollView", {"horizontal": true, "page": 800}]],
+        "children": [{"name": "Content", "rect": {"size": [2400, 600], "at": [800, 0]}}]})~");
+    const ScrollView& view = *object.Get<ScrollView>();
+    const auto x = [&] { return view.Content().AnchoredPosition().x; };
+    const auto drag = [&](float from, float distance, int frames) {
+        Touch::Press(1, {from, 960});
+        for (int i = 1; i <= frames; ++i) {
+            Touch::Move(1, {from + distance * static_cast<float>(i) / static_cast<float>(frames), 960});
+            Frame();
+        }
+        Touch::Release(1);
+        Frames(100);
+    };
+    Frame();
+    EXPECT_EQ(x(), 800);
+    EXPECT_EQ(view.Position(), 1);
+
+    drag(900, -500, 100); // slowly, beyond the half
+    EXPECT_EQ(x(), 0);
+    drag(900, -200, 100); // not far enough
+    EXPECT_EQ(x(), 0);
+    drag(900, -200, 4); // with a flick
+    EXPECT_EQ(x(), -800);
+    drag(900, -500, 4); // that was the last
+    EXPECT_EQ(x(), -800);
+    EXPECT_EQ(view.Position(), 0);
+
+    // What code moves stays where code has put it.
+    view.Content().SetAnchoredPosition({300, 0});
+    Frames(10);
+    EXPECT_EQ(x(), 300);
+}
+
 } // namespace
 } // namespace engine

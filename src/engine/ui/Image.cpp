@@ -106,6 +106,7 @@ void Image::Describe(Fields& f)
     f("color", color);
     f("fill", fill);
     f("amount", m_Amount);
+    f("fit", m_Fits);
     f("touch", m_TakesTouches);
 
     if (color != unsaid) {
@@ -134,7 +135,12 @@ void Image::Draw(DrawList& list)
     if (!m_Sprite || m_Amount <= 0)
         return;
     const Matrix& world = Object().WorldMatrix();
-    const Rect place = Object().Rect()->LocalRect();
+    Rect place = Object().Rect()->LocalRect();
+    if (m_Fits) {
+        const float share = std::min(place.Size().x / m_Sprite->size.x, place.Size().y / m_Sprite->size.y);
+        const Vec2 pivot = Object().Rect()->Pivot(), fitting = m_Sprite->size * share;
+        place = {-(pivot * fitting), (Vec2(1, 1) - pivot) * fitting};
+    }
     const Vec2 size = place.Size();
     const Color color = m_Color * m_Tint;
 

@@ -10,6 +10,7 @@ namespace engine
 //
 //   Image: { sprite: ui/panel, color: "#ffffffc0", fill: horizontal, amount: 0.3, touch: false }
 //
+// With `fit: true` it keeps the picture's proportions and leaves free what they don't fill, around the object's pivot.
 // Without a sprite it draws nothing. Only a template that names a colour and no sprite gets a plain square of it.
 class Image : public Drawable, public TouchTarget
 {
@@ -51,6 +52,7 @@ private:
     Color m_Color, m_Tint;
     Fill m_Fill = Fill::None;
     float m_Amount = 1;
+    bool m_Fits = false;
     bool m_TakesTouches = true;
 };
 

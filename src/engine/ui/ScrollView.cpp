@@ -16,6 +16,7 @@ constexpr float EndFriction = 16;   // the same beyond an end
 constexpr float PullBack = 13;      // how fast it comes back from there
 constexpr float Resistance = 0.35f; // how far it follows the finger beyond an end
 constexpr float SlowestSpeed = 20;
+constexpr float Throw = 0.3f; // seconds of its speed that decide to which page it goes on
 
 } // namespace
 
@@ -24,6 +25,8 @@ REGISTER_COMPONENT(ScrollView);
 void ScrollView::Describe(Fields& f)
 {
     f("Content", m_Content);
+    f("horizontal", m_Horizontal);
+    f("page", m_Page);
 }
 
 void ScrollView::OnCreated()
@@ -40,18 +43,28 @@ void ScrollView::OnDisabled()
 
 float ScrollView::Room() const
 {
-    return m_Content ? std::max(Content().Size().y - Viewport().Size().y, 0.0f) : 0;
+    return m_Content ? std::max(Length(Content()) - (m_Page > 0 ? m_Page : Length(Viewport())), 0.0f) : 0;
 }
 
 float ScrollView::Scrolled() const
 {
-    return m_Content->LocalPosition().y + Content().LocalRect().max.y - Viewport().LocalRect().max.y;
+    const Vec2 place = m_Content->LocalPosition().XY();
+    const Rect content = Content().LocalRect(), viewport = Viewport().LocalRect();
+    return m_Horizontal ? viewport.min.x - content.min.x - place.x : place.y + content.max.y - viewport.max.y;
+}
+
+float ScrollView::Nearest(float scrolled) const
+{
+    const float first = First();
+    if (m_Page > 0)
+        scrolled = first + std::round((scrolled - first) / m_Page) * m_Page;
+    return std::clamp(scrolled, first, first + Room());
 }
 
 void ScrollView::ScrollTo(float scrolled)
 {
-    const Vec3 place = m_Content->LocalPosition();
-    m_Content->SetLocalPosition({place.x, place.y + scrolled - Scrolled(), place.z});
+    const float moved = scrolled - Scrolled();
+    m_Content->SetLocalPosition(m_Content->LocalPosition() + (m_Horizontal ? Vec3(-moved, 0) : Vec3(0, moved)));
 }
 
 void ScrollView::SetContentHeight(float height)
@@ -63,13 +76,13 @@ void ScrollView::SetContentHeight(float height)
 
 float ScrollView::Position() const
 {
-    return Room() > 0 ? 1 - Scrolled() / Room() : 1;
+    return Room() > 0 ? 1 - (Scrolled() - First()) / Room() : 1;
 }
 
 void ScrollView::SetPosition(float position)
 {
     m_State = State::Resting;
-    ScrollTo((1 - position) * Room());
+    ScrollTo(First() + (1 - position) * Room());
 }
 
 void ScrollView::OnTouched()
@@ -86,18 +99,21 @@ void ScrollView::OnDragStart(const Pointer&)
 
 void ScrollView::OnDrag(const Pointer& pointer)
 {
-    const float scale = Object().WorldMatrix().y.y;
-    const float moved = scale != 0 ? pointer.moved.y / scale : 0;
+    const Matrix& world = Object().WorldMatrix();
+    const float scale = m_Horizontal ? -world.x.x : world.y.y;
+    const float moved = scale != 0 ? Along(m_Horizontal, pointer.moved) / scale : 0;
     const float scrolled = Scrolled();
-    const bool isBeyond = scrolled < 0 || scrolled > Room();
+    const bool isBeyond = scrolled < First() || scrolled > First() + Room();
     m_Dragged += moved;
     ScrollTo(scrolled + moved * (isBeyond ? Resistance : 1));
 }
 
 void ScrollView::OnDragEnd(const Pointer&)
 {
-    if (m_State == State::Dragged)
-        m_State = State::Rolling;
+    if (m_State != State::Dragged)
+        return;
+    m_State = State::Rolling;
+    m_Goal = Nearest(Scrolled() + m_Speed * Throw);
 }
 
 void ScrollView::OnLateStep()
@@ -105,7 +121,7 @@ void ScrollView::OnLateStep()
     if (!m_Content)
         return;
     const float seconds = Clock::UnscaledDelta();
-    const float scrolled = Scrolled(), nearest = std::clamp(scrolled, 0.0f, Room());
+    const float scrolled = Scrolled(), nearest = std::clamp(scrolled, First(), First() + Room());
     switch (m_State) {
     case State::Resting:
         if (scrolled != nearest)
@@ -117,6 +133,12 @@ void ScrollView::OnLateStep()
             m_Speed = Lerp(m_Speed, std::exchange(m_Dragged, 0.0f) / seconds, 0.4f);
         break;
     case State::Rolling: {
+        if (m_Page > 0) {
+            const bool isThere = std::abs(scrolled - m_Goal) < 0.5f;
+            ScrollTo(isThere ? m_Goal : m_Goal + (scrolled - m_Goal) * std::exp(-PullBack * seconds));
+            m_State = isThere ? State::Resting : State::Rolling;
+            break;
+        }
         const bool isBeyond = scrolled != nearest;
         const float next = scrolled + m_Speed * seconds;
         m_Speed *= std::exp(-(isBeyond ? EndFriction : Friction) * seconds);

@@ -6,8 +6,13 @@
 namespace engine
 {
 
-// A window on something taller. Its own rectangle is the viewport and cuts off everything below it; the child `Content`
+// A window on something larger. Its own rectangle is the viewport and cuts off everything below it; the child `Content`
 // moves up and down in it, by the finger or by code. What fits stays at the top.
+//
+//   ScrollView: { horizontal: true, page: 1080 }
+//
+// A horizontal one moves from side to side and begins at the left. With pages it comes to rest only where one of them
+// stands in the middle of the viewport.
 class ScrollView : public Component, public TouchTarget, public DragListener
 {
 public:
@@ -17,7 +22,8 @@ public:
     // Keeps the upper edge where it is.
     void SetContentHeight(float height);
 
-    // 0 shows the lower end, 1 the upper. Setting it ends a movement that is going on.
+    // 1 shows the beginning, which is the upper or the left end, 0 the other one. Setting it ends a movement that is
+    // going on.
     float Position() const;
     void SetPosition(float position);
 
@@ -33,8 +39,14 @@ public:
     void OnDragEnd(const Pointer& pointer) override;
 
 private:
-    float Room() const;     // by how much the content is taller
-    float Scrolled() const; // how far its upper edge lies above the viewport's
+    static float Along(bool horizontal, Vec2 both) { return horizontal ? both.x : both.y; }
+    float Length(const RectTransform& rect) const { return Along(m_Horizontal, rect.Size()); }
+
+    // How far the content's beginning lies beyond the viewport's, and what that may be at rest.
+    float Scrolled() const;
+    float First() const { return m_Page > 0 ? (m_Page - Length(Viewport())) / 2 : 0; }
+    float Room() const;
+    float Nearest(float scrolled) const;
     void ScrollTo(float scrolled);
 
     enum class State : uint8_t
@@ -45,9 +57,13 @@ private:
     };
 
     Ref<SceneObject> m_Content;
+    bool m_Horizontal = false;
+    float m_Page = 0;
+
     State m_State = State::Resting;
-    float m_Speed = 0;   // in its own units per second, upwards
+    float m_Speed = 0;   // in its own units per second, towards the end
     float m_Dragged = 0; // since the last frame
+    float m_Goal = 0;    // the page to which it rolls
 };
 
 } // namespace engine
