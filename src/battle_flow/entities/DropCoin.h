@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/entities/Entity.h"
+
+namespace Corvane
+{
+
+// A reward on its way to its counter: the coins of a battle, what flies home after it, and the icons of every gift on a
+// screen. Its kind is a FlyType. Battle coins and food are credited as they arrive; all else has been credited before.
+class DropCoin : public Entity
+{
+public:
+    // Hides all drops without crediting them, and counts them.
+    static int ForceCleanupAll();
+    void ForceHideWithoutReward();
+
+    void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    void HideDropCoin();     // flies over the map
+    void HideDropCoinByUi(); // flies over the screens
+    void AddCoin();          // once a show
+
+    std::shared_ptr<const DropCoinData> m_DropCoinData;
+    bool m_HideHandled = false;
+};
+
+} // namespace Corvane
