@@ -1,0 +1,21 @@
+#pragma once
+
+namespace Corvane
+{
+
+class IDamageable;
+class Player;
+
+// Something that a hero can do by himself.
+class IHeroSkill
+{
+public:
+    virtual ~IHeroSkill() = default;
+
+    virtual int UnlockStar() const = 0; // the star from which he can
+    virtual void OnUnlock(Player& hero) = 0;
+    virtual void OnAttack(Player& hero, IDamageable& target, double& damage) = 0; // may change the damage
+    virtual void OnUpdate(Player& hero, float deltaTime) = 0;
+};
+
+} // namespace Corvane
