@@ -1,0 +1,72 @@
+#pragma once
+
+#include "engine/anim/Skeleton.h"
+#include "engine/anim/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
+
+#include <array>
+
+namespace Corvane
+{
+
+struct DRBuilding;
+struct DRPlayer;
+
+// The upgrades tab: what the coins of this building buy, and on a second page the way to the next building.
+class UpgradePanel : public engine::Component
+{
+public:
+    void DataRefresh();
+    void EnabledButtonCallBack(int slot); // buys soldier 2 or 3
+    void UpgradeButtonCallBack();         // on to the next building, or to the next chapter
+    void CivilizationButtonClick();       // only shows the way through time
+
+    void Describe(engine::Fields& f) override;
+    void OnCreated() override;
+    void OnEnabled() override { DataRefresh(); }
+    void OnStarted() override;
+
+private:
+    struct Unit
+    {
+        engine::Ref<engine::Image> icon, bg1, bg2;
+        engine::Ref<engine::Text> name, attack, health, price;
+        engine::Ref<engine::SceneObject> openObj;
+        engine::Ref<engine::Button> buyButton;
+        engine::Ref<engine::Skeleton> levelUp;
+        const DRPlayer* row = nullptr;
+    };
+    struct Page
+    {
+        engine::Ref<engine::Toggle> toggle;
+        engine::Ref<engine::Text> label;
+        engine::Tween labelSize;
+    };
+
+    void ShowUnits();
+    void ShowEvolution();
+    void ShowWhatCoinsBuy();
+    void UpdateAtkHpText();
+    void Emphasise(Page& page);
+    bool CanEvolve() const;
+    engine::Routine SaveWithNextBuilding();
+
+    std::array<Unit, 3> m_Units;
+    Page m_Upgrades, m_Evolution;
+    engine::Ref<engine::Text> _timelineText, _timeLineAdd;
+    engine::Ref<engine::SceneObject> updateBaseHealthObject, _evolutionLock;
+
+    engine::Ref<engine::Image> CivilizationCurIcon, CivilizationNextIcon;
+    engine::Ref<engine::Text> _civCurText, _civNextText;
+    engine::Ref<engine::SceneObject> bottleObj, redBottleObject;
+    engine::Ref<engine::Text> bottleNum, redBottleNum;
+    engine::Ref<engine::SceneObject> _upgradeObj, _upgradeChapterObj, _upgradeTextObj;
+    engine::Ref<engine::Button> _upgradeButton, _upgradeChapterButton;
+    engine::Ref<engine::Text> _upgradeText, orWinBattleX, travelText;
+    const DRBuilding* m_Building = nullptr; // the player's
+};
+
+} // namespace Corvane

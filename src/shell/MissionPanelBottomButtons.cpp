@@ -1,0 +1,136 @@
+#include "shell/MissionPanelBottomButtons.h"
+
+#include "battle_flow/GameManager.h"
+#include "core/UISoundManager.h"
+#include "core/screens/UIExtension.h"
+#include "engine/anim/Tween.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(MissionPanelBottomButtons);
+
+void MissionPanelBottomButtons::Describe(engine::Fields& f)
+{
+    static constexpr const char* panels[] = {"_dungeonsPanel", "_upgradesPanel", "_missionPanel", "_cardPanel",
+                                             "_shopPanel"};
+    static constexpr const char* buttons[] = {"_dungeonsButton", "_upgradesButton", "_missionButton", "_cardButton",
+                                              "_shopButton"};
+    for (int tab = 0; tab < TabCount; ++tab) {
+        f.Optional(panels[tab], m_Panels[tab]);
+        f(buttons[tab], m_Buttons[tab]);
+    }
+    f("_lockObjList", _lockObjList);
+    f("_selectObjList", _selectObjList);
+    f("_upY", _upY);
+    f("_downY", _downY);
+    f("_transitionDuration", _transitionDuration);
+}
+
+void MissionPanelBottomButtons::OnStarted()
+{
+    for (int tab = 0; tab < TabCount; ++tab)
+        m_Buttons[tab]->OnClick.Add(this, [this, tab] { Open(static_cast<Tab>(tab)); });
+
+    using Bar = MissionPanelBottomButtons;
+    m_Events += GameManager::OnDungeonsOpen.Subscribe(this, &Bar::DungeonsButtonCallBack);
+    m_Events += GameManager::OnUpgradeOpen.Subscribe(this, &Bar::UpgradesButtonCallBack);
+    m_Events += GameManager::OnMissionOpen.Subscribe(this, &Bar::MissionButtonCallBack);
+    m_Events += GameManager::OnCardOpen.Subscribe(this, &Bar::CardButtonCallBack);
+    m_Events += GameManager::OnShopWin.Subscribe(this, &Bar::ShopButtonCallBack);
+
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.dungeonsObject = &m_Buttons[Dungeons]->Object();
+    store.cardObject = &m_Buttons[Card]->Object();
+    EnterPosUpdate();
+}
+
+// Leads back to where the player was when the game restarted in place.
+void MissionPanelBottomButtons::EnterPosUpdate()
+{
+    EnterPos& position = CurrencyManager::Instance().CurEnterPos;
+    if (position == EnterPos::IsCivilization || position == EnterPos::IsCivilizationMax)
+        UpgradesButtonCallBack();
+    if (position == EnterPos::IsZombieRush || position == EnterPos::IsRomeRush)
+        DungeonsButtonCallBack();
+    if (position == EnterPos::IsCivilizationMax) {
+        position = EnterPos::None;
+        UIExtension::OpenUIForm(UIFormId::CivilizationForm);
+    }
+}
+
+void MissionPanelBottomButtons::RequestGuideRefresh()
+{
+    if (auto* bar = engine::World::FindActive<MissionPanelBottomButtons>())
+        bar->DataRefresh();
+}
+
+void MissionPanelBottomButtons::DataRefresh()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const std::array<bool, TabCount> isOpen{store.IsActivityOpen() || store.GetPlayerBuild() > 1,
+                                            store.IsUpgradleOpen(), true, store.IsCardOpen(), store.IsShopOpen()};
+    for (int tab = 0; tab < TabCount; ++tab) {
+        const bool isShown = isOpen[tab] && m_Panels[tab];
+        m_Buttons[tab]->Object().SetActive(isShown);
+        if (_lockObjList[tab])
+            _lockObjList[tab]->SetActive(!isShown);
+    }
+}
+
+void MissionPanelBottomButtons::Open(Tab tab)
+{
+    if (!m_Panels[tab])
+        return;
+    StartRoutine(TransitionPanel(tab));
+    UISoundManager::PlayMainClickButtonSound();
+}
+
+engine::Routine MissionPanelBottomButtons::TransitionPanel(Tab tab)
+{
+    if (tab == m_Current || m_Leaving)
+        co_return;
+    const float side = tab > m_Current ? 1 : -1;
+    m_Leaving = m_Panels[m_Current];
+    SelectButton(tab);
+
+    engine::SceneObject& coming = *m_Panels[tab];
+    const float width = m_Leaving->Rect()->Size().x;
+    coming.Rect()->SetAnchoredPosition({width * side, 0});
+    coming.SetActive(true);
+    engine::Tweens::Slide(coming, {0, 0}, _transitionDuration);
+    engine::Tweens::Slide(*m_Leaving, {-width * side, 0}, _transitionDuration);
+    co_await engine::Seconds(_transitionDuration);
+    EndTransition();
+}
+
+// Also when a battle begins in the middle of it.
+void MissionPanelBottomButtons::EndTransition()
+{
+    if (!m_Leaving)
+        return;
+    const engine::Ref<engine::SceneObject> leaving = std::exchange(m_Leaving, nullptr);
+    for (const auto& panel : {leaving, m_Panels[m_Current]})
+        if (panel) { // the scene may be on its way out too
+            engine::Tweens::Kill(*panel);
+            panel->Rect()->SetAnchoredPosition({0, 0});
+            panel->SetActive(panel != leaving);
+        }
+}
+
+void MissionPanelBottomButtons::SelectButton(Tab tab)
+{
+    const auto moveTo = [this](Tab which, float y) {
+        engine::SceneObject& button = m_Buttons[which]->Object();
+        engine::Tweens::Slide(button, {button.Rect()->AnchoredPosition().x, y}, _transitionDuration);
+    };
+    moveTo(m_Current, _downY);
+    moveTo(tab, _upY);
+    m_Current = tab;
+    for (int i = 0; i < TabCount; ++i)
+        _selectObjList[i]->SetActive(i == tab);
+}
+
+} // namespace Corvane

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+#include <array>
+
+namespace Corvane
+{
+
+// The tab bar of the main screen. A tap slides the new tab's panel in from the side where its tab stands, and the old
+// one out at the other side. A tab whose feature is not open, or not there yet, shows its lock.
+class MissionPanelBottomButtons : public engine::Component
+{
+public:
+    // Features may have opened.
+    static void RequestGuideRefresh();
+    void DataRefresh();
+
+    void DungeonsButtonCallBack() { Open(Dungeons); }
+    void UpgradesButtonCallBack() { Open(Upgrades); }
+    void MissionButtonCallBack() { Open(Mission); }
+    void CardButtonCallBack() { Open(Card); }
+    void ShopButtonCallBack() { Open(Shop); }
+
+    void Describe(engine::Fields& f) override;
+    void OnEnabled() override { DataRefresh(); }
+    void OnStarted() override;
+    void OnDisabled() override { EndTransition(); }
+
+private:
+    // As they stand, from left to right.
+    enum Tab
+    {
+        Dungeons,
+        Upgrades,
+        Mission,
+        Card,
+        Shop,
+        TabCount,
+    };
+
+    void Open(Tab tab);
+    engine::Routine TransitionPanel(Tab tab);
+    void EndTransition();
+    void SelectButton(Tab tab);
+    void EnterPosUpdate();
+
+    std::array<engine::Ref<engine::SceneObject>, TabCount> m_Panels;
+    std::array<engine::Ref<engine::Button>, TabCount> m_Buttons;
+    std::vector<engine::Ref<engine::SceneObject>> _lockObjList, _selectObjList; // in the order of the tabs
+    float _upY = 212, _downY = 138, _transitionDuration = 1;
+
+    Tab m_Current = Mission;
+    engine::Ref<engine::SceneObject> m_Leaving; // the panel on its way out
+};
+
+} // namespace Corvane
