@@ -78,6 +78,7 @@ void UpgradePanel::Describe(engine::Fields& f)
     f("CivilizationNextIcon", CivilizationNextIcon);
     f("_civCurText", _civCurText);
     f("_civNextText", _civNextText);
+    f("_nextObj", _nextObj);
     f("bottleObj", bottleObj);
     f("bottleNum", bottleNum);
     f("redBottleObject", redBottleObject);
@@ -160,26 +161,30 @@ void UpgradePanel::ShowEvolution()
 
     const int chapter = store.GetPlayerChapter(), building = store.GetPlayerBuild();
     const bool isLast = building == Civilization::LastBuilding;
-    const DRBuilding* next = isLast ? Civilization::Find(chapter + 1, 1) : Civilization::Find(chapter, building + 1);
+    m_Next = isLast ? Civilization::Find(chapter + 1, 1) : Civilization::Find(chapter, building + 1);
     const auto show = [](const DRBuilding& row, engine::Image* picture, engine::Text& name) {
         AssetUtility::SetAttributeIcon(Civilization::PictureAsset(row), picture);
         name.SetKey(Civilization::TextKey("CivName", row));
     };
     show(*m_Building, CivilizationCurIcon.Get(), *_civCurText);
-    show(next ? *next : *m_Building, CivilizationNextIcon.Get(), *_civNextText);
+    if (m_Next)
+        show(*m_Next, CivilizationNextIcon.Get(), *_civNextText);
+    _nextObj->SetActive(m_Next);
 
-    bottleObj->SetActive(m_Building->BottomRewards != 0);
+    bottleObj->SetActive(m_Next && m_Building->BottomRewards != 0);
     bottleNum->SetContent(std::to_string(m_Building->BottomRewards));
-    redBottleObject->SetActive(m_Building->RedBottomRewards != 0);
+    redBottleObject->SetActive(m_Next && m_Building->RedBottomRewards != 0);
     redBottleNum->SetContent(std::to_string(m_Building->RedBottomRewards));
 
+    // Only who has beaten the whole chapter may leave it.
     _upgradeObj->SetActive(!isLast);
-    orWinBattleX->Fill(std::to_string(building));
     _upgradeChapterObj->SetActive(isLast);
-    _upgradeChapterButton->SetInteractable(store.IsLastPassed() && next);
-    travelText->SetKey(next ? "Upgrades.Travel" : "Upgrades.End");
-    if (next)
+    _upgradeChapterButton->SetInteractable(m_Next && store.IsLastPassed());
+    travelText->SetKey(m_Next ? "Upgrades.Travel" : "Upgrades.End");
+    if (m_Next)
         travelText->Fill(std::to_string(chapter + 1));
+    orWinBattleX->SetKey(isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
+    orWinBattleX->Fill(std::to_string(building));
 }
 
 void UpgradePanel::ShowWhatCoinsBuy()
@@ -199,17 +204,22 @@ void UpgradePanel::ShowWhatCoinsBuy()
     }
 
     const bool isLast = store.GetPlayerBuild() == Civilization::LastBuilding;
-    const bool isFree = store.GetPlayerBuild() < store.GetEnemyBuild();
     CoinUpgrade::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
                            NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
-    _upgradeTextObj->SetActive(!isFree);
-    orWinBattleX->Object().SetActive(!isFree && !isLast);
+    _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
+    orWinBattleX->Object().SetActive(m_Next && (isLast ? !store.IsLastPassed() : !IsEvolutionFree()));
+}
+
+// Whoever has beaten the enemy's building may have the next one for nothing.
+bool UpgradePanel::IsEvolutionFree() const
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return store.GetPlayerBuild() < store.GetEnemyBuild();
 }
 
 bool UpgradePanel::CanEvolve() const
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return store.GetPlayerBuild() < store.GetEnemyBuild() || store.GetCoins() >= m_Building->OpenCost;
+    return IsEvolutionFree() || CurrencyManager::Instance().GetCoins() >= m_Building->OpenCost;
 }
 
 void UpgradePanel::Emphasise(Page& page)

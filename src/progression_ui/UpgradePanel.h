@@ -51,6 +51,7 @@ private:
     void ShowWhatCoinsBuy();
     void UpdateAtkHpText();
     void Emphasise(Page& page);
+    bool IsEvolutionFree() const;
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();
 
@@ -61,12 +62,12 @@ private:
 
     engine::Ref<engine::Image> CivilizationCurIcon, CivilizationNextIcon;
     engine::Ref<engine::Text> _civCurText, _civNextText;
-    engine::Ref<engine::SceneObject> bottleObj, redBottleObject;
+    engine::Ref<engine::SceneObject> _nextObj, bottleObj, redBottleObject;
     engine::Ref<engine::Text> bottleNum, redBottleNum;
     engine::Ref<engine::SceneObject> _upgradeObj, _upgradeChapterObj, _upgradeTextObj;
     engine::Ref<engine::Button> _upgradeButton, _upgradeChapterButton;
     engine::Ref<engine::Text> _upgradeText, orWinBattleX, travelText;
-    const DRBuilding* m_Building = nullptr; // the player's
+    const DRBuilding *m_Building = nullptr, *m_Next = nullptr; // the player's; none follows where the story ends
 };
 
 } // namespace Corvane
