@@ -5,6 +5,11 @@ namespace engine
 
 Matrix Matrix::Inverse() const
 {
+    if (z == Vec3()) {
+        Matrix deep = *this;
+        deep.z = {0, 0, 1};
+        return deep.Inverse();
+    }
     const Vec3 yz(y.y * z.z - y.z * z.y, y.z * z.x - y.x * z.z, y.x * z.y - y.y * z.x);
     const float determinant = x.x * yz.x + x.y * yz.y + x.z * yz.z;
     if (std::abs(determinant) < 1e-20f)

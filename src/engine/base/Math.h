@@ -106,7 +106,7 @@ struct Matrix
     {
         return {Vector(inner.x), Vector(inner.y), Vector(inner.z), Point(inner.origin)};
     }
-    // Flat matrices (scale 0 along an axis) have no inverse; their points all map to the origin.
+    // A matrix without depth (z scale 0) is undone in the plane; one that is flat there maps all points to the origin.
     Matrix Inverse() const;
 };
 

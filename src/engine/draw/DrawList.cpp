@@ -123,7 +123,11 @@ void DrawList::Add(const Texture& texture, const SDL_Vertex* corners, int count,
 
     Batch& batch = BatchFor(texture, bounds);
     const int first = static_cast<int>(batch.vertices.size());
-    batch.vertices.insert(batch.vertices.end(), corners, corners + count);
+    for (int i = 0; i < count; ++i) {
+        // SDL drops a whole batch when a rounding error leads out of the texture.
+        const SDL_FPoint uv = corners[i].tex_coord;
+        batch.vertices.push_back({corners[i].position, corners[i].color, {Clamp01(uv.x), Clamp01(uv.y)}});
+    }
     for (int i = 0; i < indexCount; ++i)
         batch.indices.push_back(first + indices[i]);
 }

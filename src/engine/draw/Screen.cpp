@@ -61,6 +61,11 @@ void Screen::Gather()
 void Screen::Draw()
 {
     Gather();
+    Submit();
+}
+
+void Screen::Submit()
+{
     SDL_Renderer* renderer = Window::Renderer();
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);

@@ -13,6 +13,7 @@ class Screen
 public:
     // Gathers everything that is visible, without drawing it.
     static void Gather();
+    static void Submit(); // what was gathered, to the window
     static void Draw();
 
     static const DrawList& List();

@@ -4,6 +4,7 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Delay.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Window.h"
@@ -18,6 +19,7 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
 {
     Clock::Advance(seconds);
     Touch::Step();
+    Delay::Step();
     Assets::Deliver(stepped);
     if (s_Client)
         s_Client->Serve();

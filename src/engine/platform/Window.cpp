@@ -5,6 +5,7 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 
 namespace engine
@@ -49,6 +50,12 @@ void Window::Resize(int width, int height)
     SDL_SetWindowSize(s_Window, width, height);
     s_Width = width;
     s_Height = height;
+}
+
+void Window::OpenAddress(const std::string& address)
+{
+    if (SDL_OpenURL(address.c_str()) != 0)
+        Log::Warning("Can not open '{0}': {1}", address, SDL_GetError());
 }
 
 bool Window::SavePicture(const std::string& path)

@@ -30,6 +30,9 @@ public:
 
     static SDL_Renderer* Renderer() { return s_Renderer; }
 
+    // Shows a web page or begins a mail ("mailto:…") in the program that the device has for it.
+    static void OpenAddress(const std::string& address);
+
     // Writes what the player sees as a PNG.
     static bool SavePicture(const std::string& path);
 

@@ -1,0 +1,45 @@
+#include "Program.h"
+
+#include <filesystem>
+#include <random>
+#include <stdexcept>
+
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Sprite.h"
+#include "engine/platform/Assets.h"
+#include "engine/platform/Store.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/World.h"
+#include "engine/text/GlyphAtlas.h"
+#include "framework/Framework.h"
+
+using namespace engine;
+
+void Program::Start(const Options& options)
+{
+    Assets::SetRoot(options.content);
+    if (!std::filesystem::is_directory(Assets::Path("Assets/GameMain")))
+        throw std::runtime_error("There is no compiled content in '" + options.content + "'. ./run makes it.");
+    std::filesystem::create_directories(options.data);
+    Log::SetFile(options.data + "/game.log");
+    Store::Open(options.data + "/state.db");
+    Random::Seed(options.seed ? options.seed : std::random_device()());
+
+    const std::string trouble = Window::Open({"Corvane", options.width, options.height, options.offscreen});
+    if (!trouble.empty())
+        throw std::runtime_error("There is no display (" + trouble + "). ./run --play FILE plays without one.");
+    Sprites::Open();
+    framework::Framework::Instance().Start();
+}
+
+void Program::End()
+{
+    framework::Framework::Instance().Stop();
+    World::Clear();
+    Assets::StopThreads();
+    Sprites::Close();
+    GlyphAtlas::Close();
+    Window::Close();
+    Store::Close();
+}

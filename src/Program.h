@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// Starts and ends the game around the frame loop, for the window as for plays and tests.
+struct Program
+{
+    struct Options
+    {
+        std::string content; // holds the compiled Assets
+        std::string data;    // holds the saved state
+        int width = 540, height = 960;
+        bool offscreen = false;
+        uint64_t seed = 0; // 0: another one at each start
+    };
+
+    // Throws with a plain reason.
+    static void Start(const Options& options);
+    static void End();
+};

@@ -1,0 +1,194 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "battle/combat/HitType.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Text.h"
+
+// What an entity is shown with. The caller takes a serial id, fills a record, and hands it to EntityExtension.
+namespace Corvane
+{
+
+struct DREnemy;
+struct DRPlayer;
+struct FlyEffectDataBase;
+
+enum class CampType : uint8_t
+{
+    Unknown,
+    Player,
+    Enemy,
+    Neutral,
+    Player2,
+    Enemy2,
+    Neutral2,
+};
+
+struct EntityData
+{
+    EntityData(int entityId, int typeId) : Id(entityId), TypeId(typeId) {}
+    virtual ~EntityData() = default;
+
+    const int Id;     // the serial id of this show
+    const int TypeId; // the row of the table Entity that names the template
+
+    engine::Vec3 Position; // local, like the other two
+    engine::Quat Rotation;
+    engine::Vec3 Scale{1, 1, 1};
+    int BossSkill = 0;     // carried from a wave to its enemies
+    std::string SkillInfo;
+};
+
+struct AccessoryObjectData : EntityData
+{
+    AccessoryObjectData(int entityId, int typeId, int ownerId, CampType ownerCamp)
+        : EntityData(entityId, typeId), OwnerId(ownerId), OwnerCamp(ownerCamp)
+    {
+    }
+
+    const int OwnerId;
+    const CampType OwnerCamp;
+};
+
+struct WeaponData : AccessoryObjectData
+{
+    // Takes the times and angles from the table Weapon; without a row they stay 0.
+    WeaponData(int entityId, int typeId, int ownerId, CampType ownerCamp);
+
+    float FlyTimes = 0, StartAngle = 0, EndAngle = 0, RemoveTime = 0;
+    std::shared_ptr<FlyEffectDataBase> EffectData;
+    int BlastEffectId = 0, BlastSoundId = 0; // where it lands; 0 = none
+    engine::Vec3 AddPos;
+};
+
+struct BattleHeroData : EntityData
+{
+    using EntityData::EntityData;
+
+    int IconType = 0; // 1: button of the battle bar; 0: icon to choose from
+    int Index = 0;
+    engine::Ref<engine::Text> TxtSun;
+    engine::Ref<engine::SceneObject> ObjSun, ParentTransform;
+};
+
+struct BattleMineData : EntityData
+{
+    using EntityData::EntityData;
+
+    float DamageMultiplier = 0;
+};
+
+struct BattleSkillData : EntityData
+{
+    using EntityData::EntityData;
+
+    engine::Ref<engine::SceneObject> ParentTransform;
+};
+
+struct BloodNumData : EntityData
+{
+    BloodNumData(int entityId, int typeId, int dir, double num, Corvane::HitType hitType)
+        : EntityData(entityId, typeId), Dir(dir), Num(num), HitType(hitType)
+    {
+    }
+
+    float KeepTime = 0;
+    const int Dir; // 1: a hit on the player's side; −1: on the enemy's
+    const double Num;
+    const Corvane::HitType HitType;
+    engine::Ref<engine::SceneObject> ParentTransform;
+};
+
+struct BuildingData : EntityData
+{
+    BuildingData(int entityId, int typeId, CampType camp) : EntityData(entityId, typeId), Camp(camp) {}
+
+    const CampType Camp;
+    double HP = 0, MaxHP = 0;
+    float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
+};
+
+struct DropCoinData : EntityData
+{
+    DropCoinData(int entityId, int typeId, int dir, int dropCoin, float range)
+        : EntityData(entityId, typeId), Dir(dir), DropCoin(dropCoin), Range(range)
+    {
+    }
+
+    const int Dir; // a FlyType
+    const int DropCoin;
+    const float Range; // of the scatter at the start
+    int DropExp = 0;
+    engine::Ref<engine::SceneObject> ParentTransform;
+};
+
+struct EffectData : EntityData
+{
+    using EntityData::EntityData;
+
+    float KeepTime = 3;
+    engine::Ref<engine::SceneObject> ParentTransform;
+    bool UseTemplateLocalScale = false;
+};
+
+struct GFEnemyData : EntityData
+{
+    GFEnemyData(int entityId, int typeId, const DREnemy* row, double attack, double health);
+
+    int ID = 0;
+    double HP, MaxHP, Atk;
+    const DREnemy* DrEnemy;
+    engine::Ref<engine::SceneObject> ParentTransform;
+    float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
+};
+
+struct GFPlayerData : EntityData
+{
+    GFPlayerData(int entityId, int typeId, const DRPlayer& row, double attack, double health, int food);
+
+    int ID;
+    double HP, MaxHP, Atk;
+    int Food;
+    const DRPlayer* DrPlayer;
+    int Star = 0;
+    int HeroId = 0; // 0 for soldiers
+    engine::Ref<engine::SceneObject> ParentTransform;
+    bool UseExactCombatStats = false; // keeps Atk and MaxHP as they are, without the collections' boosts
+    bool IsSkillSummonedUnit = false;
+    bool SkipInitialSpawn = false; // a clone that stands there at once
+    float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
+};
+
+// Things that are placed below an object of a screen.
+struct HeroData : EntityData
+{
+    using EntityData::EntityData;
+    engine::Ref<engine::SceneObject> ParentTransform;
+};
+struct HeroModelData : HeroData
+{
+    using HeroData::HeroData;
+};
+struct RuneData : HeroData
+{
+    using HeroData::HeroData;
+};
+struct SunDropsData : HeroData
+{
+    using HeroData::HeroData;
+};
+
+struct MapData : EntityData
+{
+    MapData(int entityId, int typeId, CampType camp, bool preloading)
+        : EntityData(entityId, typeId), Camp(camp), Preloading(preloading)
+    {
+    }
+
+    const CampType Camp;
+    const bool Preloading; // shown only to have its template at hand, and hidden at once
+};
+
+} // namespace Corvane

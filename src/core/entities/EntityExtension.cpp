@@ -1,0 +1,110 @@
+#include "core/entities/EntityExtension.h"
+
+#include "battle_flow/entities/BattleHero.h"
+#include "battle_flow/entities/BattleMine.h"
+#include "battle_flow/entities/BattleSkill.h"
+#include "battle_flow/entities/BloodNum.h"
+#include "battle_flow/entities/Building.h"
+#include "battle_flow/entities/DropCoin.h"
+#include "battle_flow/entities/Effect.h"
+#include "battle_flow/entities/GFEnemy.h"
+#include "battle_flow/entities/GFPlayer.h"
+#include "battle_flow/entities/Map.h"
+#include "battle_flow/entities/SunDrops.h"
+#include "battle_flow/entities/Weapon.h"
+#include "core/GameEntry.h"
+#include "core/utils/AssetUtility.h"
+#include "datatables/AssetTables.h"
+#include "engine/base/Log.h"
+
+namespace Corvane
+{
+
+Entity* EntityExtension::GetGameEntity(int entityId)
+{
+    return dynamic_cast<Entity*>(GameEntry::Entity->GetEntity(entityId));
+}
+
+void EntityExtension::HideEntity(Entity& entity)
+{
+    GameEntry::Entity->HideEntity(entity);
+}
+
+template <class Logic>
+void EntityExtension::ShowEntity(const char* group, int priority, Shared<EntityData> data)
+{
+    if (!data) {
+        engine::Log::Warning("Data is invalid.");
+        return;
+    }
+    const auto* row = GameEntry::DataTable->GetDataRow<DREntity>(data->TypeId);
+    if (!row) {
+        engine::Log::Warning("Can not load entity id '{0}' from data table.", data->TypeId);
+        return;
+    }
+    const int id = data->Id;
+    GameEntry::Entity->ShowEntity<Logic>(id, AssetUtility::GetEntityAsset(row->AssetName), group, priority,
+                                         std::move(data));
+}
+
+void EntityExtension::ShowGFPlayer(Shared<GFPlayerData> data)
+{
+    ShowEntity<GFPlayer>("GFPlayer", 90, std::move(data));
+}
+
+void EntityExtension::ShowGFEnemy(Shared<GFEnemyData> data)
+{
+    ShowEntity<GFEnemy>("GFEnemy", 90, std::move(data));
+}
+
+void EntityExtension::ShowWeapon(Shared<WeaponData> data)
+{
+    ShowEntity<Weapon>("Weapon", 30, std::move(data));
+}
+
+void EntityExtension::ShowEffect(Shared<EffectData> data)
+{
+    ShowEntity<Effect>("Effect", 80, std::move(data));
+}
+
+void EntityExtension::ShowCoin(Shared<DropCoinData> data)
+{
+    ShowEntity<DropCoin>("Effect", 80, std::move(data));
+}
+
+void EntityExtension::ShowBloodNum(Shared<BloodNumData> data)
+{
+    ShowEntity<BloodNum>("Effect", 80, std::move(data));
+}
+
+void EntityExtension::ShowSun(Shared<SunDropsData> data)
+{
+    ShowEntity<SunDrops>("Effect", 80, std::move(data));
+}
+
+void EntityExtension::ShowBattleMine(Shared<BattleMineData> data)
+{
+    ShowEntity<BattleMine>("Effect", 80, std::move(data));
+}
+
+void EntityExtension::ShowBattleSkill(Shared<BattleSkillData> data)
+{
+    ShowEntity<BattleSkill>("BattleSkill", 90, std::move(data));
+}
+
+void EntityExtension::ShowBattleHero(Shared<BattleHeroData> data)
+{
+    ShowEntity<BattleHero>("BattleSkill", 90, std::move(data));
+}
+
+void EntityExtension::ShowBuilding(Shared<BuildingData> data)
+{
+    ShowEntity<Building>("Building", 90, std::move(data));
+}
+
+void EntityExtension::ShowMap(Shared<MapData> data)
+{
+    ShowEntity<Map>("Map", 90, std::move(data));
+}
+
+} // namespace Corvane

@@ -1,0 +1,58 @@
+#include "core/start/BuiltinDataComponent.h"
+
+#include "core/GameEntry.h"
+#include "engine/base/Log.h"
+#include "engine/platform/Assets.h"
+#include "engine/scene/Fields.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BuiltinDataComponent);
+
+using engine::Assets;
+using engine::Log;
+
+namespace
+{
+
+std::string ReadIfThere(const std::string& asset)
+{
+    return Assets::Exists(asset) ? Assets::Read(asset) : std::string();
+}
+
+} // namespace
+
+void BuiltinDataComponent::Describe(engine::Fields& f)
+{
+    f("m_BuildInfoTextAsset", m_BuildInfoTextAsset);
+    f("m_DefaultDictionaryTextAsset", m_DefaultDictionaryTextAsset);
+    f("m_UpdateResourceFormTemplate", m_UpdateResourceFormTemplate);
+}
+
+void BuiltinDataComponent::InitBuildInfo()
+{
+    const std::string text = ReadIfThere(m_BuildInfoTextAsset);
+    if (text.empty()) {
+        Log::Info("Build info can not be found or empty.");
+        return;
+    }
+    const auto json = nlohmann::json::parse(text, nullptr, false);
+    if (json.is_object())
+        m_BuildInfo = json.get<BuildInfo>();
+    else
+        Log::Warning("Parse build info failure.");
+}
+
+void BuiltinDataComponent::InitDefaultDictionary()
+{
+    const std::string text = ReadIfThere(m_DefaultDictionaryTextAsset);
+    if (text.empty()) {
+        Log::Info("Default dictionary can not be found or empty.");
+        return;
+    }
+    if (!GameEntry::Localization->ParseData(text))
+        Log::Warning("Parse default dictionary failure.");
+}
+
+} // namespace Corvane

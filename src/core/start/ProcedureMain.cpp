@@ -1,0 +1,8 @@
+#include "core/start/ProcedureMain.h"
+
+namespace Corvane
+{
+
+REGISTER_PROCEDURE(ProcedureMain);
+
+} // namespace Corvane

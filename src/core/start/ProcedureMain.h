@@ -1,0 +1,15 @@
+#pragma once
+
+#include "core/start/ProcedureBase.h"
+
+namespace Corvane
+{
+
+// The main scene is there; this stays current for the rest of the run.
+class ProcedureMain : public ProcedureBase
+{
+public:
+    bool UseNativeDialog() const override { return false; }
+};
+
+} // namespace Corvane

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <map>
+
+#include "engine/anim/Tween.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Corvane
+{
+
+// A slow pulse on whatever waits to be claimed. It goes on while the game is paused.
+class AnimationUtils : public engine::Component
+{
+public:
+    static constexpr float DefaultBreathIntensity = 1.08f;
+    static constexpr float DefaultBreathDuration = 0.65f;
+    static constexpr engine::Easing DefaultEaseType = engine::Easing::InOutSine;
+
+    static AnimationUtils& Instance();
+
+    // An intensity or duration that is not above 0 means the default.
+    void StartBreathingAnimation(engine::SceneObject* target, float intensity = 0, float duration = 0,
+                                 engine::Easing ease = DefaultEaseType);
+    void StopBreathingAnimation(engine::SceneObject* target, bool resetScale = true);
+    bool IsBreathing(const engine::SceneObject* target) const;
+    void StopAllBreathingAnimations(bool resetScale = true);
+
+private:
+    struct Breath
+    {
+        engine::Ref<engine::SceneObject> target;
+        engine::Tween tween;
+    };
+    std::map<int, Breath> _breathingTweens; // by the object's instance id
+};
+
+} // namespace Corvane

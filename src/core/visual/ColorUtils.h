@@ -1,0 +1,48 @@
+#pragma once
+
+#include <optional>
+#include <string_view>
+
+#include "engine/base/Math.h"
+
+namespace engine
+{
+class Button;
+class Image;
+class Text;
+} // namespace engine
+
+namespace Corvane
+{
+
+// How things look when they can be used, and when they can not.
+class ColorUtils
+{
+public:
+    using Color = engine::Color;
+    using Given = const std::optional<Color>&;
+
+    static constexpr Color DefaultEnabledColor{1, 1, 1, 1};
+    static constexpr Color DefaultDisabledColor{0.6f, 0.2f, 0.2f, 1};
+    static constexpr Color PlayerDisabledColor{1, 1, 1, 0.4f};
+    static constexpr Color BgDisabledColor{1, 1, 1, 0};
+    static constexpr Color NameBgDisabledColor{1, 1, 1, 0.5f};
+    static constexpr Color BattleDisabledColor{175 / 255.0f, 175 / 255.0f, 175 / 255.0f, 1};
+
+    // The button stays clickable in both looks.
+    static void SetButtonColorState(engine::Button& button, bool enabled);
+    static void SetButtonJustColorState(engine::Button& button, bool enabled, Given enabledColor = {},
+                                        Given disabledColor = {});
+    static void SetTextColorState(engine::Text& text, bool enabled, Given enabledColor = {}, Given disabledColor = {});
+    static void SetImageColorState(engine::Image& image, bool enabled, Given enabledColor = {},
+                                   Given disabledColor = {}, const engine::Button* source = nullptr);
+
+    static void SetImageColor255(engine::Image& image, int r, int g, int b, int a);
+    static void SetImageColorRGBA255(engine::Image& image, int r, int g, int b, int a)
+    {
+        SetImageColor255(image, r, g, b, a);
+    }
+    static void SetImageColorHex(engine::Image& image, std::string_view hex);
+};
+
+} // namespace Corvane

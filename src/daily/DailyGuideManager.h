@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Corvane
+{
+
+// Shows a new player something to do after his battles. It does not count them yet.
+class DailyGuideManager
+{
+public:
+    static void SetBattleCountToday() {}
+};
+
+} // namespace Corvane

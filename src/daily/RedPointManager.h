@@ -1,0 +1,19 @@
+#pragma once
+
+namespace Corvane
+{
+
+// The red badges on buttons behind which something waits. There are none yet.
+class RedPointManager
+{
+public:
+    static void RefreshCoin() {}
+    static void RefreshByDiamond() {}
+    static void RefreshSkill() {}
+    static void RefreshRedBottle() {}
+    static void RefreshKey() {}
+    static void RefreshKeyRome() {}
+    static void RefreshKeyBoss() {}
+};
+
+} // namespace Corvane

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace engine
+{
+
+// Dates as texts in fixed forms that no region changes. Times are seconds since 1970, local or UTC as the caller means.
+class Dates
+{
+public:
+    static constexpr const char* Day = "%Y-%m-%d";
+    static constexpr const char* PlainDay = "%Y%m%d";
+    static constexpr const char* Minute = "%Y-%m-%d %H:%M";
+    static constexpr const char* Second = "%Y-%m-%d %H:%M:%S";
+    static constexpr const char* Invariant = "%m/%d/%Y %H:%M:%S";
+
+    static std::string Format(double time, const char* form);
+    // None when the whole text does not have that form.
+    static std::optional<double> Parse(const std::string& text, const char* form);
+
+    // "202701": the year and the week of the year, which begins on Sundays; the first week holds 1 January.
+    static std::string Week(double time);
+};
+
+} // namespace engine

@@ -1,0 +1,13 @@
+#pragma once
+
+namespace Corvane
+{
+
+// The holiday activity. None is on.
+class ActivityManager
+{
+public:
+    static inline bool curBattleCanDrop = false; // bells
+};
+
+} // namespace Corvane

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace Corvane
+{
+
+// Sends reports to the analytics service. There is none yet.
+class FirebaseEventLogger
+{
+public:
+    // State: 1 entered, 2 left, 3 won, 4 lost.
+    static void LogLevelEvent(const std::string& /*levelName*/, int /*state*/, float /*seconds*/) {}
+};
+
+} // namespace Corvane

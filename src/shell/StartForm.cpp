@@ -1,0 +1,133 @@
+#include "shell/StartForm.h"
+
+#include "battle_flow/MapBootDisplayNotifier.h"
+#include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "core/screens/UIExtension.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "framework/Framework.h"
+#include "online/SysEventLogger.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(StartForm);
+
+using engine::Log;
+using Action = SysLogEnum::ActionType;
+
+namespace
+{
+
+constexpr int MapMusicId = 10000;
+constexpr float LongestMapWait = 5;
+
+const std::pair<float, Action> FunnelPoints[] = {{0.1f, Action::StartForm_Loading_10},
+                                                 {0.5f, Action::StartForm_Loading_50},
+                                                 {0.85f, Action::StartForm_Loading_85},
+                                                 {1.0f, Action::StartForm_Loading_100}};
+
+void LogFunnel(Action action)
+{
+    if (StartForm::IsNewUserFirstLaunchLoading())
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action);
+}
+
+const auto s_ClearWithRun = framework::Framework::OnShutdown.Subscribe([] { StartForm::IsProgressComplete = false; });
+
+} // namespace
+
+void StartForm::Describe(engine::Fields& f)
+{
+    f("m_Process", m_Process);
+    f("m_ProText", m_ProText);
+    f("OnSettingButtonClick", &StartForm::OnSettingButtonClick);
+    f("OnAboutButtonClick", &StartForm::OnAboutButtonClick);
+    f("OnQuitButtonClick", &StartForm::OnQuitButtonClick);
+}
+
+bool StartForm::IsNewUserFirstLaunchLoading()
+{
+    return !CurrencyManager::Instance().IsCoinOpen();
+}
+
+void StartForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    m_LoggedLoading = 0;
+    MapBootDisplayNotifier::ResetBootDisplayState();
+    LogFunnel(Action::StartForm_Open);
+    IsProgressComplete = false;
+    SetProcess(0);
+}
+
+void StartForm::SetProcess(float value)
+{
+    m_Process->SetValue(value);
+    m_ProText->SetContent("Loading...(" + std::to_string(static_cast<int>(value * 100)) + "%)");
+    while (m_LoggedLoading < std::size(FunnelPoints) && value >= FunnelPoints[m_LoggedLoading].first)
+        LogFunnel(FunnelPoints[m_LoggedLoading++].second);
+    if (value >= 1 && !std::exchange(IsProgressComplete, true))
+        Log::Info("StartForm progress reached 100%");
+}
+
+void StartForm::CloseWait()
+{
+    LogFunnel(Action::StartForm_CloseWait);
+    StartRoutine(CloseWaitFun());
+}
+
+engine::Routine StartForm::CloseWaitFun()
+{
+    co_await WaitForEnemyBattleMap();
+    Close(true);
+}
+
+engine::Routine StartForm::WaitForEnemyBattleMap()
+{
+    for (float elapsed = 0; !MapBootDisplayNotifier::IsEnemyBattleMapAlreadyReadySinceStartFormOpen();) {
+        if (elapsed >= LongestMapWait) {
+            Log::Warning("StartForm: wait for enemy battle map display timed out ({0}s), closing anyway.",
+                         LongestMapWait);
+            co_return;
+        }
+        elapsed += engine::Clock::Delta();
+        co_await engine::NextFrame();
+    }
+}
+
+void StartForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    UGuiForm::OnClose(isShutdown, userData);
+    if (!isShutdown)
+        CheckAndPlayIntroComic();
+}
+
+void StartForm::CheckAndPlayIntroComic()
+{
+    PlayMapMusic();
+}
+
+void StartForm::PlayMapMusic()
+{
+    SoundExtension::PlayMusic(MapMusicId);
+}
+
+void StartForm::OnSettingButtonClick()
+{
+    UIExtension::OpenUIForm(UIFormId::SettingForm);
+}
+
+void StartForm::OnAboutButtonClick()
+{
+    UIExtension::OpenUIForm(UIFormId::AboutForm);
+}
+
+void StartForm::OnQuitButtonClick()
+{
+    UIExtension::AskQuitGame();
+}
+
+} // namespace Corvane

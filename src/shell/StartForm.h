@@ -1,0 +1,43 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Text.h"
+#include "online/SysLogEnum.h"
+
+namespace Corvane
+{
+
+// The title with its loading bar. It covers the change from the first scene to the main one, and opens on a battlefield
+// that is already there.
+class StartForm : public UGuiForm
+{
+public:
+    // The main scene is loaded as far as its progress tells. Belongs to this run.
+    static inline bool IsProgressComplete = false;
+
+    static bool IsNewUserFirstLaunchLoading();
+
+    void SetProcess(float value);
+    void CloseWait(); // the main scene has loaded
+
+    void OnSettingButtonClick();
+    void OnAboutButtonClick();
+    void OnQuitButtonClick();
+
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    engine::Routine CloseWaitFun();
+    engine::Routine WaitForEnemyBattleMap();
+    void CheckAndPlayIntroComic();
+    static void PlayMapMusic();
+
+    engine::Ref<engine::Slider> m_Process;
+    engine::Ref<engine::Text> m_ProText;
+    size_t m_LoggedLoading = 0; // how many funnel points this opening has written
+};
+
+} // namespace Corvane

@@ -1,0 +1,293 @@
+// What battles ask of the store: rows of units, skills, names of levels.
+
+#include "battle/GFPlayerManager.h"
+#include "battle/PlayerAttributeManager.h"
+#include "battle/PlayerManager.h"
+#include "battle_flow/GameManager.h"
+#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
+#include "battle_flow/buffs/BattleBuffValueResolver.h"
+#include "battle_flow/skills/NecromancyBattleSkill.h"
+#include "battle_flow/skills/NewSkillsBattleSkill.h"
+#include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "online/SysEventLogger.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+using engine::Log;
+
+namespace
+{
+
+constexpr int UnitsInBuilding = 3;
+constexpr int DecoyUnit = 100100, DecoyEnemy = 20100;
+
+// The row of a rush level. Beyond the last one, which a player reaches by winning it, the last one goes on.
+template <class Row>
+const Row* FindLevel(int level)
+{
+    const auto* table = GameEntry::DataTable->GetDataTable<Row>();
+    if (!table || table->Count() == 0)
+        return nullptr;
+    if (const Row* row = table->Find(level))
+        return row;
+    Log::Warning("There is no rush level {0}; the last one is played.", level);
+    return &table->Rows().back();
+}
+
+} // namespace
+
+const DRPlayer* CurrencyManager::GetPlayer(int rowId) const
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DRPlayer>(rowId);
+    if (!row)
+        Log::Warning("Can not load drPlayer '{0}' from data table.", rowId);
+    return row;
+}
+
+const DREnemy* CurrencyManager::GetEnemy(int rowId) const
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DREnemy>(rowId);
+    if (!row)
+        Log::Warning("Can not load drEnemy '{0}' from data table.", rowId);
+    return row;
+}
+
+const DREnemyBoss* CurrencyManager::GetEnemyBoss(int rowId) const
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DREnemyBoss>(rowId);
+    if (!row)
+        Log::Warning("Can not load drEnemyBoss '{0}' from data table.", rowId);
+    return row;
+}
+
+template <class Visit>
+auto CurrencyManager::VisitRushRow(const Visit& visit)
+{
+    const GameManager* game = GameManager::Instance();
+    if (game && game->IsZombieLevel())
+        return visit(FindLevel<DRZombieRush>(GetZombieRushLevelCur()));
+    if (game && game->IsRomeLevel())
+        return visit(FindLevel<DRRomeRush>(GetRomeRushLevelCur()));
+    if (game && game->IsBossLevel())
+        return visit(FindLevel<DRBossRush>(GetBossRushLevelCur()));
+    if (game && game->IsHolidayActivityLevel())
+        return visit(FindLevel<DRActivityRush>(activityRushLevelCur));
+    return visit(static_cast<const DRZombieRush*>(nullptr));
+}
+
+const DRPlayer* CurrencyManager::GetPlayerIndex(int slot)
+{
+    if (slot == 0)
+        return GetPlayer(DecoyUnit);
+    const int rushUnit = VisitRushRow([](const auto* row) { return row ? row->PlayerId : 0; });
+    const int first = rushUnit ? rushUnit : 100001 + playerChapter * 100 + (playerBuilding - 1) * UnitsInBuilding;
+    return GetPlayer(first + slot - 1);
+}
+
+const DREnemy* CurrencyManager::GetEnemyIndex(int slot) const
+{
+    return GetEnemy(slot == 0 ? DecoyEnemy
+                              : 20000 + enemyChapter * 100 + (enemyBuildingCur - 1) * UnitsInBuilding + slot);
+}
+
+double CurrencyManager::GetSkillDamageByAtk()
+{
+    const GameManager* game = GameManager::Instance();
+    if (game && (game->IsBossLevel() || game->IsRomeLevel()))
+        return VisitRushRow([](const auto* row) { return row ? static_cast<double>(row->Atk_1) : 0; });
+    const DRPlayer* soldier = GetPlayerIndex(1);
+    return soldier ? soldier->DamageAmount : 0;
+}
+
+double CurrencyManager::GetSkillHealthByHp()
+{
+    const GameManager* game = GameManager::Instance();
+    if (game && game->IsActivityLevel())
+        return VisitRushRow([](const auto* row) { return row ? static_cast<double>(row->Hp_1) : 0; });
+    const DRPlayer* soldier = GetPlayerIndex(1);
+    return soldier ? soldier->MaxHealth : 0;
+}
+
+// --- skills ---------------------------------------------------------------------------------------------------------
+
+namespace
+{
+
+// A buff choice may have ordered other units; the base takes their values one by one as they come.
+void SpawnDecoys(CurrencyManager& store)
+{
+    BattleBuffRuntimeManager::DecoySpawnOverride ordered;
+    const bool isOrdered = BattleBuffRuntimeManager::TryPeekNextDecoySpawnOverride(ordered);
+    const DRPlayer* decoy = isOrdered ? store.GetPlayer(ordered.PlayerId) : store.GetPlayerIndex(0);
+    const int count = isOrdered ? BattleBuffRuntimeManager::GetPendingDecoySpawnCount() : 3;
+    for (int i = 0; i < count && decoy; ++i)
+        PlayerManager::Instance()->SpawnPlayerPrefab(*decoy, i % 3);
+}
+
+} // namespace
+
+void CurrencyManager::UseBattleSkill(int skillType)
+{
+    enum
+    {
+        Freeze,
+        Shockwave,
+        Decoy,
+        Morale,
+        Buff,
+        Meteors,
+        Push,
+        Recover,
+        Necromancy,
+        Missile,
+        Chaos,
+        Mine,
+        Split,
+        Heal,
+        Petrify,
+        BlackHole,
+        Reflect,
+        Merge,
+    };
+    Log::Info("使用技能：{0}", skillType);
+    bool hasSound = true; // the later skills play their own
+    switch (skillType) {
+    case Freeze:
+        OnBattleSkillFreeze.Raise();
+        break;
+    case Shockwave:
+        hasSound = GFPlayerManager::PlayerCount() >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(Shockwave);
+        if (hasSound)
+            OnBattleSkillShockwave.Raise();
+        else if (GFPlayerManager::PlayerCount() >= 1)
+            NewSkillsBattleSkill::CastBuffShockwave();
+        break;
+    case Decoy:
+        SpawnDecoys(*this);
+        break;
+    case Morale:
+        OnBattleSkillMorale.Raise();
+        break;
+    case Buff:
+        ++buffs;
+        OnBattleSkillBuff.Raise();
+        hasSound = false;
+        break;
+    case Meteors:
+        OnBattleSkillMeteors.Raise();
+        break;
+    case Push:
+        OnBattleSkillPush.Raise();
+        break;
+    case Recover:
+        OnBattleSkillRecover.Raise();
+        break;
+    case Necromancy:
+        NecromancyBattleSkill::Cast();
+        break;
+    default: {
+        using Skills = NewSkillsBattleSkill;
+        constexpr void (*casts[])() = {Skills::CastMissile, Skills::CastChaos,     Skills::CastMine,
+                                       Skills::CastSplit,   Skills::CastHeal,      Skills::CastPetrify,
+                                       Skills::CastBlackHole, Skills::CastReflect, Skills::CastMerge};
+        if (skillType < Missile || skillType > Merge)
+            return;
+        casts[skillType - Missile]();
+        hasSound = false;
+    }
+    }
+    if (hasSound)
+        SoundExtension::PlaySound(BattleBuffValueResolver::GetSoundId(skillType));
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
+                             static_cast<SysLogEnum::ActionType>(
+                                 static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
+                             GetSysLogBattleName(), GetSysLogBattleLevel());
+}
+
+// --- names of levels ------------------------------------------------------------------------------------------------
+
+SysLogEnum::ActionObject CurrencyManager::GetSysLogBattleName() const
+{
+    using Object = SysLogEnum::ActionObject;
+    const GameManager* game = GameManager::Instance();
+    if (game && game->IsZombieLevel())
+        return Object::BattleZombie;
+    if (game && game->IsRomeLevel())
+        return Object::BattleLegends;
+    return game && game->IsBossLevel() ? Object::BattleBoss : Object::BattleMain;
+}
+
+int64_t CurrencyManager::GetSysLogBattleLevel() const
+{
+    switch (const GameManager* game = GameManager::Instance(); game ? game->CurLevelType : LevelType::None) {
+    case LevelType::ZombieLevel:
+        return zombieRushLevelCur;
+    case LevelType::RomeLevel:
+        return romeRushLevelCur;
+    case LevelType::BossLevel:
+        return bossRushLevelCur;
+    case LevelType::ChristmasLevel:
+        return activityRushLevelCur;
+    default:
+        return GetBattleLevel();
+    }
+}
+
+std::string CurrencyManager::GetLevelName() const
+{
+    const char* prefix = "level_";
+    switch (const GameManager* game = GameManager::Instance(); game ? game->CurLevelType : LevelType::None) {
+    case LevelType::ZombieLevel:
+        prefix = "levelzr_";
+        break;
+    case LevelType::RomeLevel:
+        prefix = "levelrm_";
+        break;
+    case LevelType::BossLevel:
+        prefix = "levelbo_";
+        break;
+    case LevelType::ChristmasLevel:
+        prefix = "levelact_";
+        break;
+    default:
+        break;
+    }
+    return prefix + std::to_string(GetSysLogBattleLevel());
+}
+
+void CurrencyManager::RecordLevelEnterTime()
+{
+    LevelInTime = engine::Clock::LocalNow();
+}
+
+void CurrencyManager::BattleMeatUpdate(int food)
+{
+    meatCount = food;
+    OnBattleMeatUpdate.Raise(food);
+}
+
+// --- the next building ----------------------------------------------------------------------------------------------
+
+void CurrencyManager::UpgradeCivilizationData()
+{
+    {
+        // A killed process finds the old building with its coins, or the new one without.
+        const framework::HoldSaves together;
+        AddPlayerBuild(1);
+        CompleteLevelData();
+        if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
+            Set(Saved::EnemyChapter, enemyChapter, playerChapter);
+            Set(Saved::EnemyBuilding, enemyBuilding, 1);
+            enemyBuildingCur = 1;
+            SetLastPassed(0);
+        }
+    }
+    OnUpgradeCivilization.Raise();
+}
+
+} // namespace Corvane

@@ -1,0 +1,131 @@
+// The wallet, and what a battle earns.
+
+#include "core/GameEntry.h"
+#include "core/UISoundManager.h"
+#include "core/entities/EntityExtension.h"
+#include "daily/RedPointManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "events/SeasonQuestManager.h"
+#include "online/FirebaseDatabaseManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+// Until then the rankings go by all trophies, from then on by those of the week.
+constexpr double WeeklyTrophiesFrom = 1778371200; // 2026-05-10 UTC
+
+constexpr int CoinDrop = 70004;
+
+int CurrentWeek()
+{
+    return std::stoi(engine::Dates::Week(engine::Clock::LocalNow()));
+}
+
+} // namespace
+
+void CurrencyManager::AddCoins(double amount, bool updateNow)
+{
+    Add(Saved::Coins, coins, amount);
+    if (updateNow)
+        OnCoinUpgrade.Raise(amount);
+    if (amount > 0)
+        RedPointManager::RefreshCoin();
+}
+
+void CurrencyManager::AddDiamonds(int amount, bool updateNow)
+{
+    Add(Saved::Diamonds, diamonds, amount);
+    if (updateNow)
+        OnDiamondUpgrade.Raise(amount);
+    if (amount > 0) {
+        RedPointManager::RefreshByDiamond();
+        SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, amount);
+    }
+    if (amount != 0)
+        SaveKey(Saved::Diamonds.key, diamonds, true, false);
+}
+
+void CurrencyManager::AddBottles(int amount)
+{
+    Add(Saved::Bottles, bottles, amount);
+    OnBottleUpgrade.Raise(amount);
+    if (amount > 0)
+        RedPointManager::RefreshSkill();
+}
+
+void CurrencyManager::AddYellowBottles(int amount, bool)
+{
+    Add(Saved::YellowBottles, yellowbottles, amount);
+    OnYellowBottleUpgrade.Raise(amount);
+}
+
+void CurrencyManager::AddRedBottles(int amount, bool updateRedPoint)
+{
+    Add(Saved::RedBottles, redBottles, amount);
+    OnRedBottleUpgrade.Raise(amount);
+    if (amount > 0 && updateRedPoint)
+        RedPointManager::RefreshRedBottle();
+}
+
+void CurrencyManager::AddDovelBottles(int amount)
+{
+    Add(Saved::DovelBottles, dovelBottles, amount);
+    OnDovelBottle.Raise();
+}
+
+void CurrencyManager::AddTrophy(int amount)
+{
+    SaveTrophyByRankingWeekly(amount);
+    Add(Saved::Trophy, trophy, amount);
+    OnGoldenCupNumUpdate.Raise();
+}
+
+void CurrencyManager::SaveTrophyByRankingWeekly(int64_t amount)
+{
+    const std::string key = Saved::RankingTrophyOf.key + std::to_string(CurrentWeek());
+    SaveKey(key, LoadKey(key, int64_t(0)) + amount, true, true);
+}
+
+int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
+{
+    if (adapter && engine::Clock::UtcNow() < WeeklyTrophiesFrom)
+        return trophy;
+    return LoadOf(Saved::RankingTrophyOf, CurrentWeek(), int64_t(0));
+}
+
+void CurrencyManager::RestoreTrophy(int64_t amount)
+{
+    trophy = amount;
+    SaveKey(Saved::Trophy.key, amount, false, true);
+}
+
+void CurrencyManager::RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount)
+{
+    SaveKey(key, amount, false, true);
+}
+
+void CurrencyManager::AddBell(int amount)
+{
+    Add(Saved::Bell, bell, amount);
+    CallAfter(1.5, [] { OnBellUpgrade.Raise(); });
+}
+
+void CurrencyManager::AddBattleCoins(double amount)
+{
+    Add(Saved::BattleCoins, battleCoins, amount);
+    OnBattleCoinUpgrade.Raise(amount);
+}
+
+void CurrencyManager::DropCoin(int coin, engine::Vec3 pos, int dir, float range)
+{
+    const auto drop = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), CoinDrop, dir, coin, range);
+    drop->Position = pos + engine::Vec3(0, dir == 1 ? 1.0f : -1.0f);
+    EntityExtension::ShowCoin(drop);
+    UISoundManager::PlayCoinOneSound();
+}
+
+} // namespace Corvane

@@ -1,0 +1,103 @@
+// Which features are open, and which steps of the tutorial are still due.
+
+#include "core/GameEntry.h"
+#include "datatables/ProgressionTables.h"
+#include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+// What a row of SystemOpen counts.
+enum OpenType
+{
+    BattlesEntered = 1,
+    BattlesWon = 2,
+    BattlesLost = 3,
+    PlayerPlace = 4, // chapter × 100 + building
+    EnemyPlace = 5,
+    BattlesEnteredHere = 9, // at the viewed stage
+    BattlesLostHere = 10,
+    KingLevel = 11,
+};
+
+const DRSystemOpen* FindGate(int id)
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DRSystemOpen>(id);
+    if (!row)
+        engine::Log::Warning("Can not load DRSystemOpen '{0}' from data table.", id);
+    return row;
+}
+
+} // namespace
+
+int CurrencyManager::GetTypeHaveNum(int openType) const
+{
+    switch (openType) {
+    case BattlesEntered:
+        return GetBattleIn();
+    case BattlesWon:
+        return battleWin;
+    case BattlesLost:
+        return battleFail;
+    case PlayerPlace:
+        return playerChapter * 100 + playerBuilding;
+    case EnemyPlace:
+        return enemyChapter * 100 + enemyBuilding;
+    case BattlesEnteredHere:
+        return GetEnemyBattleIn();
+    case BattlesLostHere:
+        return GetEnemyBattleFail();
+    case KingLevel:
+        return kingLev;
+    default:
+        return 0;
+    }
+}
+
+bool CurrencyManager::IsCommonOpen(int id) const
+{
+    const DRSystemOpen* row = FindGate(id);
+    return row && GetTypeHaveNum(row->OpenType) >= row->TypeNeed;
+}
+
+bool CurrencyManager::IsCommonOpenExact(int id) const
+{
+    const DRSystemOpen* row = FindGate(id);
+    return row && GetTypeHaveNum(row->OpenType) == row->TypeNeed;
+}
+
+bool CurrencyManager::IsPlayerBtnOpen()
+{
+    return IsGuideDue(Saved::PlayerBtnGuide, false) && IsCommonOpen(SystemOpenId::PlayerBtn_1);
+}
+
+bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided)
+{
+    if (guided)
+        SaveUnflushed(flag, 1);
+    return Load(flag) == 0;
+}
+
+// Every call counts as seen for this run.
+bool CurrencyManager::IsSunGuide(bool guided)
+{
+    sunClick = 1;
+    return IsGuideDue(Saved::SunGuide, guided);
+}
+
+bool CurrencyManager::IsSkipTimelineGuide(bool guided)
+{
+    if (guided)
+        Save(Saved::SkipTimelineGuide, 1);
+    return Load(Saved::SkipTimelineGuide) == 0;
+}
+
+void CurrencyManager::RestSkipTimeline()
+{
+    SaveKey(Saved::SkipTimelineGuide.key, 0, false, true);
+}
+
+} // namespace Corvane

@@ -1,0 +1,137 @@
+// The ladders of the rush modes, the coin multipliers, and what videos give.
+
+#include <cmath>
+
+#include "core/GameEntry.h"
+#include "daily/RedPointManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+using engine::Clock;
+using engine::Dates;
+
+namespace
+{
+
+constexpr double DoubleCoinSeconds = 3600;
+
+} // namespace
+
+// Only a win at the furthest level leads on.
+void CurrencyManager::AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount)
+{
+    if (levelCur != level)
+        return;
+    const framework::HoldSaves together;
+    Add(entries.levelCur, levelCur, amount);
+    Add(entries.level, level, amount);
+}
+
+void CurrencyManager::AddZombieRushKeys(int amount)
+{
+    Add(Saved::ZombieRush.keys, zombieRushKeys, amount);
+    OnKeysUpgrade.Raise();
+    if (amount > 0)
+        RedPointManager::RefreshKey();
+}
+
+void CurrencyManager::AddRomeRushKeys(int amount)
+{
+    Add(Saved::RomeRush.keys, romeRushKeys, amount);
+    OnKeysRomeUpgrade.Raise();
+    if (amount > 0)
+        RedPointManager::RefreshKeyRome();
+}
+
+void CurrencyManager::AddBossRushKeys(int amount)
+{
+    Add(Saved::BossRush.keys, bossRushKeys, amount);
+    OnKeysBossUpgrade.Raise();
+    if (amount > 0)
+        RedPointManager::RefreshKeyBoss();
+}
+
+// --- coin multipliers -----------------------------------------------------------------------------------------------
+
+void CurrencyManager::SaveBattleCoinMultiply2(int multiply)
+{
+    Set(Saved::BattleCoinMultiply2, battleCoinMultiply2, multiply);
+    OnBattleCoinMultiply.Raise();
+}
+
+void CurrencyManager::SaveBattleCoinMultiply3(int multiply)
+{
+    Set(Saved::BattleCoinMultiply3, battleCoinMultiply3, multiply);
+    OnBattleCoinMultiply.Raise();
+}
+
+void CurrencyManager::RestoreBattleCoinMultiply2(int cloudValue)
+{
+    if (cloudValue > battleCoinMultiply2)
+        SaveKey(Saved::BattleCoinMultiply2.key, battleCoinMultiply2 = cloudValue, false, true);
+}
+
+void CurrencyManager::RestoreBattleCoinMultiply3(int cloudValue)
+{
+    if (cloudValue > battleCoinMultiply3)
+        SaveKey(Saved::BattleCoinMultiply3.key, battleCoinMultiply3 = cloudValue, false, true);
+}
+
+int CurrencyManager::GetBattleCoinMultiply()
+{
+    const bool both = battleCoinMultiply2 >= 2 && battleCoinMultiply3 >= 3;
+    battleCoinMultiply2 = std::max(battleCoinMultiply2, 1);
+    battleCoinMultiply3 = std::max(battleCoinMultiply3, 1);
+    const int owned = both ? 6 : std::max(battleCoinMultiply2, battleCoinMultiply3);
+    return std::max(owned, GetDoubleCoinsStatus());
+}
+
+void CurrencyManager::SaveDoubleCoins()
+{
+    if (!GameEntry::Setting->HasSetting(Saved::DoubleCoins))
+        SaveKey(Saved::DoubleCoins, Dates::Format(Clock::LocalNow(), Dates::Second), true, true);
+    OnBattleCoinMultiply.Raise();
+}
+
+std::string CurrencyManager::GetDoubleCoins() const
+{
+    return GameEntry::Setting->GetString(Saved::DoubleCoins);
+}
+
+int CurrencyManager::GetDoubleCoinsStatus() const
+{
+    const auto begin = Dates::Parse(GetDoubleCoins(), Dates::Second);
+    return begin && Clock::LocalNow() - *begin < DoubleCoinSeconds ? 2 : 1;
+}
+
+void CurrencyManager::RestoreDoubleCoins(const std::string& time)
+{
+    SaveKey(Saved::DoubleCoins, time, false, true);
+}
+
+// --- food for videos ------------------------------------------------------------------------------------------------
+
+void CurrencyManager::RestoreFoodVideoTimes(int num)
+{
+    SaveKey(Saved::FoodVideoTimes.key, foodVideoTimes = num, false, true);
+}
+
+void CurrencyManager::ClaimBattleFoodFirstFree(bool grantFood)
+{
+    if (grantFood)
+        AddFood(battleFoodFirstFreeAmount);
+    Save(Saved::BattleFoodFirstFreeClaimed, 1);
+    engine::Log::Info("首次免费领取战斗食物：{0}", battleFoodFirstFreeAmount);
+}
+
+int CurrencyManager::GetBattleFoodRewardAmount(bool isFirstFree) const
+{
+    return isFirstFree ? battleFoodFirstFreeAmount : (Load(Saved::FoodAmount) + 1) / 2 + 4;
+}
+
+} // namespace Corvane

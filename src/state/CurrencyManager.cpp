@@ -1,0 +1,179 @@
+#include "state/CurrencyManager.h"
+
+#include <nlohmann/json.hpp>
+
+#include "battle/combat/BattleDamageReservation.h"
+#include "battle_flow/GameManager.h"
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
+#include "core/SoundExtension.h"
+#include "engine/base/Log.h"
+#include "engine/platform/Store.h"
+#include "engine/scene/World.h"
+#include "framework/Framework.h"
+#include "online/FirebaseDatabaseManager.h"
+
+namespace Corvane
+{
+
+CurrencyManager& CurrencyManager::Instance()
+{
+    static engine::Ref<CurrencyManager> instance;
+    if (!instance) {
+        instance = &engine::SceneObject::Create("CurrencyManager", &engine::World::Root()).Add<CurrencyManager>();
+        instance->Init(false);
+    }
+    return *instance;
+}
+
+void CurrencyManager::Init(bool force)
+{
+    if (_isinit && !force)
+        return;
+    _isinit = true;
+
+    Read(Saved::PlayerChapter, playerChapter);
+    Read(Saved::PlayerBuilding, playerBuilding);
+    Read(Saved::Player2Enabled, player2Enabled);
+    Read(Saved::Player3Enabled, player3Enabled);
+    Read(Saved::EnemyChapter, enemyChapter);
+    Read(Saved::EnemyBuilding, enemyBuilding);
+    if (enemyBuildingCur == 0)
+        enemyBuildingCur = enemyBuilding;
+    Read(Saved::LastPassed, lastPassed);
+
+    Read(Saved::Coins, coins);
+    Read(Saved::Diamonds, diamonds);
+    Read(Saved::Exp, exp);
+    Read(Saved::KingLev, kingLev);
+    Read(Saved::KingLevAwarded, kingLevAwarded);
+    Read(Saved::Bottles, bottles);
+    Read(Saved::YellowBottles, yellowbottles);
+    Read(Saved::RedBottles, redBottles);
+    Read(Saved::CardTotalBuyCount, cardTotalBuyCount);
+
+    Read(Saved::BattleIn, battleIn);
+    Read(Saved::BattleWin, battleWin);
+    Read(Saved::BattleFail, battleFail);
+    Read(Saved::DailTaskTimes, dailTaskTimes);
+    // Who fought before there was free food has no claim to it.
+    if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
+        SaveKey(Saved::BattleFoodFirstFreeClaimed.key, 1, false, true);
+
+    const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
+        Read(entries.level, level);
+        Read(entries.levelCur, levelCur);
+        Read(entries.keys, keys);
+        Read(entries.video, video);
+    };
+    readRush(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, zombieRushKeys, zombieRushVideo);
+    readRush(Saved::RomeRush, romeRushLevel, romeRushLevelCur, romeRushKeys, romeRushVideo);
+    readRush(Saved::BossRush, bossRushLevel, bossRushLevelCur, bossRushKeys, bossRushVideo);
+
+    Read(Saved::BattleCoinMultiply2, battleCoinMultiply2);
+    Read(Saved::BattleCoinMultiply3, battleCoinMultiply3);
+    Read(Saved::PassVip, passVip);
+    Read(Saved::FoodVideoTimes, foodVideoTimes);
+    Read(Saved::GameSpeed, gameSpeed);
+    Read(Saved::SunGuide, sunClick);
+    Read(Saved::DovelBottles, dovelBottles);
+    Read(Saved::Trophy, trophy);
+    Read(Saved::Bell, bell);
+}
+
+void CurrencyManager::OnStep()
+{
+    if (!GameManager::IsBattleEnd())
+        BattleDamageReservation::Tick();
+}
+
+void CurrencyManager::CleanData()
+{
+    GameEntry::Setting->RemoveAllSettings();
+    engine::Store::Preferences().RemoveAll();
+    engine::Store::Save(); // both at once
+    // The next Init loads the first-run values; what is never saved begins anew here.
+    enemyBuildingCur = 0;
+    battleLevelUp = upgradeGuide = false;
+    battleCoins = 0;
+    battleDiamonds = battleRedBottles = 0;
+    battleExp = battledovels = battleTrophy = battleBell = battleEqBox = 0;
+    CurEnterPos = EnterPos::None;
+    _isinit = false;
+}
+
+void CurrencyManager::ReStart()
+{
+    SoundExtension::StopMusic();
+    framework::Framework::Restart();
+}
+
+// --- entries --------------------------------------------------------------------------------------------------------
+
+int CurrencyManager::LoadKey(const std::string& key, int otherwise)
+{
+    return GameEntry::Setting->GetInt(key, otherwise);
+}
+
+bool CurrencyManager::LoadKey(const std::string& key, bool otherwise)
+{
+    return GameEntry::Setting->GetBool(key, otherwise);
+}
+
+float CurrencyManager::LoadKey(const std::string& key, float otherwise)
+{
+    return GameEntry::Setting->GetFloat(key, otherwise);
+}
+
+int64_t CurrencyManager::LoadKey(const std::string& key, int64_t otherwise)
+{
+    return NumberUtility::GetLong(key, otherwise);
+}
+
+double CurrencyManager::LoadKey(const std::string& key, double otherwise)
+{
+    return NumberUtility::GetDouble(key, otherwise);
+}
+
+template <class T>
+void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool flush)
+{
+    framework::SettingComponent& setting = *GameEntry::Setting;
+    if constexpr (std::is_same_v<T, int>)
+        setting.SetInt(key, value);
+    else if constexpr (std::is_same_v<T, bool>)
+        setting.SetBool(key, value);
+    else if constexpr (std::is_same_v<T, float>)
+        setting.SetFloat(key, value);
+    else if constexpr (std::is_same_v<T, int64_t>)
+        NumberUtility::SetLong(key, value);
+    else if constexpr (std::is_same_v<T, double>)
+        NumberUtility::SetDouble(key, value);
+    else
+        setting.SetString(key, value);
+    if (flush)
+        setting.Save();
+    if (push)
+        Sync2Firebase(key, value);
+}
+
+template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
+template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
+template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);
+template void CurrencyManager::SaveKey(const std::string&, int64_t, bool, bool);
+template void CurrencyManager::SaveKey(const std::string&, double, bool, bool);
+template void CurrencyManager::SaveKey(const std::string&, std::string, bool, bool);
+
+template <class T>
+void CurrencyManager::Sync2Firebase(const std::string& key, const T& value)
+{
+    if (!FirebaseDatabaseManager::CanSync())
+        return;
+    if (FirebaseDatabaseManager::GetRestoring()) {
+        engine::Log::Debug("更新中，不上传数据");
+        return;
+    }
+    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+}
+
+} // namespace Corvane

@@ -1,0 +1,582 @@
+#pragma once
+
+#include <algorithm>
+#include <string>
+#include <type_traits>
+
+#include "datatables/BattleTables.h"
+#include "datatables/EventTables.h"
+#include "engine/base/Event.h"
+#include "engine/scene/SceneObject.h"
+#include "online/SysLogEnum.h"
+#include "state/SavedEntries.h"
+#include "state/SystemOpenId.h"
+
+namespace Corvane
+{
+
+// Where the present battle was entered from.
+enum class EnterPos
+{
+    None,
+    IsCivilization,
+    IsCivilizationMax,
+    IsZombieRush,
+    IsRomeRush,
+    IsBossRush,
+    IsChristmasRush,
+};
+
+// Everything that a player has earned. It is made on first use and lives as long as the process, restarts of the
+// framework included: it holds no row, screen or subscription of a run.
+//
+// Each change is saved at once, and announced. Amounts may be negative, which spends them; whoever spends has checked
+// before that there is enough. Each concern has its own source file, CurrencyManager.<Concern>.cpp.
+class CurrencyManager : public engine::Component
+{
+public:
+    static CurrencyManager& Instance();
+
+    // Loads the saved state, once. With force again, after the entries were changed behind its back.
+    void Init(bool force);
+
+    // --- announcements ----------------------------------------------------------------------------------------------
+
+    template <class... Args>
+    using Event = engine::Event<Args...>;
+
+    static inline Event<int> OnExpUpgrade;
+    static inline Event<double> OnBattleCoinUpgrade, OnCoinUpgrade;
+    static inline Event<int> OnFoodUpgrade;
+    static inline Event<int> OnDiamondUpgrade, OnBottleUpgrade, OnYellowBottleUpgrade, OnRedBottleUpgrade;
+    static inline Event<> OnKeysUpgrade, OnKeysRomeUpgrade, OnKeysBossUpgrade;
+    static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
+    static inline Event<int> OnRLBtnClick; // −1 or +1: the stage to the left or right is wanted
+    static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
+    static inline Event<const std::string&, const std::string&> OnPlayerDeath; // who died, and by whom
+    static inline Event<> OnActivityCountDefeat;
+    static inline Event<const std::string&> OnChangeMainTitle;
+    static inline Event<> OnAttriuteUpgrade, OnBattleSunDrops, OnUpgradeCivilization;
+    static inline Event<bool> OnHideSetting;
+    static inline Event<> OnCloseLoading, OnKingLevelAward, OnFirebaseUserIdSet, OnLoginRewardClaimed;
+    static inline Event<int> OnKingLevelUp;
+    static inline Event<int> OnBattleMeatUpdate;
+    static inline Event<> OnBattleSkillFreeze, OnBattleSkillShockwave, OnBattleSkillMorale, OnBattleSkillBuff,
+        OnBattleSkillMeteors, OnBattleSkillPush, OnBattleSkillRecover;
+    static inline Event<double> OnBossHpUpdate;
+
+    // --- wallet (Currencies) ----------------------------------------------------------------------------------------
+
+    double coins = 0;
+    int64_t diamonds = 1000, bottles = 0, yellowbottles = 0, redBottles = 0, dovelBottles = 0, trophy = 0, bell = 0;
+
+    double GetCoins() const { return coins; }
+    int64_t GetDiamonds() const { return diamonds; }
+    int64_t GetBottles() const { return bottles; }
+    int64_t GetYellowBottles() { return Read(Saved::YellowBottles, yellowbottles); }
+    int64_t GetRedBottles() const { return redBottles; }
+    int64_t GetDovelBottles() const { return dovelBottles; }
+    int64_t GetTrophy() const { return trophy; }
+    int64_t GetBell() const { return bell; }
+
+    void AddCoins(double amount, bool updateNow);
+    void AddDiamonds(int amount, bool updateNow);
+    void AddBottles(int amount);
+    void AddYellowBottles(int amount, bool updateRedPoint);
+    void AddRedBottles(int amount, bool updateRedPoint);
+    void AddDovelBottles(int amount);
+    void AddTrophy(int amount);
+    void AddBell(int amount);
+    void AddFood(int num) { OnFoodUpgrade.Raise(num); } // the food bar holds the battle's food
+
+    void SaveTrophyByRankingWeekly(int64_t amount);
+    int64_t GetTrophyByRankingWeekly(bool adapter) const;
+    void SetTrophyZero() { Set(Saved::Trophy, trophy, 0); }
+    void ResetDovelBottles() { Set(Saved::DovelBottles, dovelBottles, 0); }
+
+    void RestoreCoins(double amount) { Set(Saved::Coins, coins, amount); }
+    void RestoreDiamonds(int64_t amount) { Set(Saved::Diamonds, diamonds, amount); }
+    void RestoreBottles(int64_t amount) { Set(Saved::Bottles, bottles, amount); }
+    void RestoreYellowBottles(int64_t amount) { Set(Saved::YellowBottles, yellowbottles, amount); }
+    void RestoreRedBottles(int64_t amount) { Set(Saved::RedBottles, redBottles, amount); }
+    void RestoreDovelBottles(int64_t amount) { Set(Saved::DovelBottles, dovelBottles, amount); }
+    void RestoreBell(int64_t amount) { Set(Saved::Bell, bell, amount); }
+    void RestoreTrophy(int64_t amount);
+    void RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount);
+
+    // --- earned in the battle, and moved into the wallet on the main screen -----------------------------------------
+
+    double battleCoins = 0;
+    int64_t battleDiamonds = 0, battleRedBottles = 0;
+    int battleExp = 0, battledovels = 0, battleTrophy = 0, battleBell = 0, battleEqBox = 0;
+    int dovelsDropMax = 5, trophyDropMax = 5, bellDropMax = 5; // drops in one battle
+
+    double GetBattleCoins() { return Read(Saved::BattleCoins, battleCoins); }
+    int64_t GetBattleDiamonds() { return Read(Saved::BattleDiamonds, battleDiamonds); }
+    int64_t GetBattleRedBottles() { return Read(Saved::BattleRedBottles, battleRedBottles); }
+    int GetBattleExp() { return Read(Saved::BattleExp, battleExp); }
+    int GetBattleDovelBottles() { return Read(Saved::BattleDovels, battledovels); }
+    int GetBattleTrophy() { return Read(Saved::BattleTrophy, battleTrophy); }
+    int GetBattleBell() { return Read(Saved::BattleBell, battleBell); }
+    int GetBattleEqBox() { return Read(Saved::BattleEqBox, battleEqBox); }
+
+    void AddBattleCoins(double amount);
+    void AddBattleDiamonds(int64_t amount) { Add(Saved::BattleDiamonds, battleDiamonds, amount); }
+    void AddBattleRedBottles(int64_t amount) { Add(Saved::BattleRedBottles, battleRedBottles, amount); }
+    void AddBattleExp(int amount) { Add(Saved::BattleExp, battleExp, amount); }
+    void AddBattleDovelBottles(int amount) { Add(Saved::BattleDovels, battledovels, amount); }
+    void AddBattleTrophy(int amount) { Add(Saved::BattleTrophy, battleTrophy, amount); }
+    void AddBattleBell(int amount) { Add(Saved::BattleBell, battleBell, amount); }
+    void AddBattleEqBox(int amount) { Add(Saved::BattleEqBox, battleEqBox, amount); }
+
+    // True while one more may drop.
+    bool IsDropDovelMax() const { return battledovels < dovelsDropMax; }
+    bool IsDropTrophyMax() const { return battleTrophy < trophyDropMax; }
+    bool IsDropBellMax() const { return battleBell < bellDropMax; }
+    void SetDropBellMax(int amount) { bellDropMax = amount; }
+
+    // A coin that jumps out of the field and flies to the counter.
+    void DropCoin(int coin, engine::Vec3 pos, int dir, float range);
+
+    // --- both sides (Progress) --------------------------------------------------------------------------------------
+
+    int playerChapter = 1, playerBuilding = 1;
+    bool player2Enabled = false, player3Enabled = false;
+    int enemyChapter = 1, enemyBuilding = 1; // the furthest
+    int enemyBuildingCur = 0;                // the one viewed and played
+    int lastPassed = 0;
+    bool battleLevelUp = false; // the last win has opened a stage
+    bool upgradeGuide = false;  // a loss suggests to buy something
+
+    int GetPlayerChapter() const { return playerChapter; }
+    int GetPlayerBuild() const { return playerBuilding; }
+    int GetEnemyChapter() const { return enemyChapter; }
+    int GetEnemyBuild() const { return enemyBuilding; }
+    int GetEnemyBuildCur() const { return enemyBuildingCur; }
+    int GetLastPassed() const { return lastPassed; }
+    bool IsLastPassed() const { return lastPassed == 1; }
+
+    int GetPlayerBuildingDRID() const { return 40000 + playerChapter * 100 + playerBuilding; }
+    int GetEnemyBuildingDRID() const { return 500000 + enemyChapter * 100 + enemyBuildingCur; }
+    const DRBuilding* GetPlayerBuildingDR() const;
+    const DRBuilding* GetEnemyBuildingDR() const;
+    double GetEnemyDiff() const; // 1 when the stage has no row
+
+    bool GetPlayerEnabled(int index) const; // whether the unit of slot 1, 2 or 3 can be sent
+    void SetPlayerEnabled(int index, bool enabled);
+    void AddPlayerChapter(int amount) { Add(Saved::PlayerChapter, playerChapter, amount); }
+    void AddPlayerBuild(int amount);
+    void AddEnemyChapter(int amount);
+    // A won battle, or (with gm) a step that may lead into another chapter.
+    void AddEnemyBuild(int amount, bool gm);
+    void CompleteLevelData();
+    void SetLastPassed(int num) { Set(Saved::LastPassed, lastPassed, num); }
+    void AddEnemyBuildCur(int num);
+    bool IsShowLeftArrow() const { return enemyBuildingCur != 1 && enemyBuilding >= enemyBuildingCur; }
+    bool IsShowRightArrow() const { return enemyBuilding != enemyBuildingCur; }
+
+    int foodAmount = 0, healthAmount = 0; // upgrades bought in this building
+    int GetFoodAmount() { return Read(Saved::FoodAmount, foodAmount); }
+    int GetHealthAmount() { return Read(Saved::HealthAmount, healthAmount); }
+    void SaveFoodAmount(int count) { Set(Saved::FoodAmount, foodAmount, count); }
+    void SaveHealthAmount(int count) { Set(Saved::HealthAmount, healthAmount, count); }
+
+    void RestorePlayerChapter(int value) { Set(Saved::PlayerChapter, playerChapter, value); }
+    void RestorePlayerBuild(int value) { Set(Saved::PlayerBuilding, playerBuilding, value); }
+    void RestoreEnemyChapter(int value) { Set(Saved::EnemyChapter, enemyChapter, value); }
+    void RestoreEnemyBuild(int value) { Set(Saved::EnemyBuilding, enemyBuilding, value); }
+
+    // --- statistics -------------------------------------------------------------------------------------------------
+
+    int battleIn = 0, battleWin = 0, battleFail = 0, dailTaskTimes = 0;
+    int GetBattleIn() const;
+    int GetBattleWin() const { return battleWin; }
+    int GetBattleFail() const { return battleFail; }
+    void AddBattleIn(int num);
+    void AddBattleWin(int num) { Add(Saved::BattleWin, battleWin, num); }
+    void AddBattleFail(int num);
+    void RestoreBattleIn(int num);
+    void RestoreBattleWin(int num) { Set(Saved::BattleWin, battleWin, num); }
+    void RestoreBattleFail(int num);
+
+    // Battles at the viewed stage: its number (chapter × 10000 + building × 100) plus their count.
+    int GetEnemyBattleNum() const { return enemyChapter * 10000 + enemyBuildingCur * 100; }
+    int GetEnemyBattleIn() const { return BackupGetEnemyBattleIn(GetEnemyBattleNum()); }
+    int GetEnemyBattleFail() const { return BackupGetEnemyBattleFail(GetEnemyBattleNum()); }
+    int BackupGetEnemyBattleIn(int stage) const { return LoadOf(Saved::EnemyBattleInOf, stage, stage); }
+    int BackupGetEnemyBattleFail(int stage) const { return LoadOf(Saved::EnemyBattleFailOf, stage, stage); }
+    void RestoreEnemyBattleIn(int stage, int value);
+    void RestoreEnemyBattleFail(int stage, int value);
+
+    void AddDailTaskTimes(int num) { Add(Saved::DailTaskTimes, dailTaskTimes, num); }
+    void RestoreDailTaskTimes(int num) { Set(Saved::DailTaskTimes, dailTaskTimes, num); }
+    int GetDailTaskTimes() const { return dailTaskTimes; }
+
+    void AddAccountPopBattleCount();
+
+    // --- kills ------------------------------------------------------------------------------------------------------
+
+    int enemyNum = 0, enemyCurKillNum = 0; // of this battle
+    int defeatCur = 0, defeatNeed = 0;     // in levels that are won by kills
+    void SetDefeatCur(int num) { defeatCur = num; }
+    void AddDefeatCur(int num);
+    void ClearEnemyCurKillNum() { enemyNum = enemyCurKillNum = 0; }
+    float GetBattleKillPer() const;
+    bool IsDecayBattle(int enemyLevel) const; // a stage that was beaten before
+
+    // --- king -------------------------------------------------------------------------------------------------------
+
+    int exp = 0, kingLev = 0, kingLevAwarded = 0;
+    int GetExp() const { return exp; }
+    int GetKingLev() const { return kingLev; }
+    int GetKingLevAwarded() const { return kingLevAwarded; }
+    int HaveKingLevAwardNum() const { return kingLev - kingLevAwarded; }
+    void AddExp(int amount, bool updateNow);
+    void AddKingLev(int amount) { Add(Saved::KingLev, kingLev, amount); }
+    void SetKingLevAwarded(int level);
+    void SetExpUpgradeEvent(int amount) { OnExpUpgrade.Raise(amount); }
+    void RestoreExp(int amount) { Set(Saved::Exp, exp, amount); }
+    void RestoreKingLev(int amount) { Set(Saved::KingLev, kingLev, amount); }
+    int GetLevelExp(int level) const;      // to reach it from the one below
+    int GetLevelDiamonds(int level) const; // for reaching it
+
+    // --- relays between the main screen and the battlefield ---------------------------------------------------------
+
+    void RLBtnClick(int direction) { OnRLBtnClick.Raise(direction); }
+    void ChangeMainTitle(const std::string& title) { OnChangeMainTitle.Raise(title); }
+    void HideSetting(bool hide);
+    void CloseLoading() { OnCloseLoading.Raise(); }
+    void LaodActivityMap() { OnLaodActivityMap.Raise(); }
+    void HideActivityMap() { OnHideActivityMap.Raise(); }
+
+    // --- rush modes (Rush) ------------------------------------------------------------------------------------------
+
+    // The row of the level being played; they belong to the run's tables and are set when a level is entered.
+    const DRZombieRush* drZombieRush = nullptr;
+    const DRRomeRush* drRomeRush = nullptr;
+    const DRBossRush* drBossRush = nullptr;
+    const DRActivityRush* drActivityRush = nullptr;
+    int zombieRushLevel = 1, zombieRushLevelCur = 1, zombieRushKeys = 0, zombieRushVideo = 0;
+    int romeRushLevel = 1, romeRushLevelCur = 1, romeRushKeys = 0, romeRushVideo = 0;
+    int bossRushLevel = 1, bossRushLevelCur = 1, bossRushKeys = 0, bossRushVideo = 0;
+    int activityRushLevelCur = 0;
+
+    int GetZombieRushLevel() const { return zombieRushLevel; }
+    int GetZombieRushLevelCur() { return zombieRushLevelCur = std::max(zombieRushLevelCur, 1); }
+    int GetZombieRushKeys() const { return zombieRushKeys; }
+    int GetZombieRushVideo() const { return zombieRushVideo; }
+    void AddZombieRushLevel(int amount) { AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount); }
+    void AddZombieRushLevelCur(int amount) { Add(Saved::ZombieRush.levelCur, zombieRushLevelCur, amount); }
+    void AddZombieRushKeys(int amount);
+    void AddZombieRushVideo(int amount) { Add(Saved::ZombieRush.video, zombieRushVideo, amount); }
+    void RestoreZombieRushLevel(int value) { Set(Saved::ZombieRush.level, zombieRushLevel, value); }
+    void RestoreZombieRushLevelCur(int value) { Set(Saved::ZombieRush.levelCur, zombieRushLevelCur, value); }
+    void RestoreZombieRushKeys(int value) { Set(Saved::ZombieRush.keys, zombieRushKeys, value); }
+    void RestoreZombieRushVideo(int value) { Set(Saved::ZombieRush.video, zombieRushVideo, value); }
+
+    int GetRomeRushLevel() const { return romeRushLevel; }
+    int GetRomeRushLevelCur() { return romeRushLevelCur = std::max(romeRushLevelCur, 1); }
+    int GetRomeRushKeys() const { return romeRushKeys; }
+    int GetRomeRushVideo() const { return romeRushVideo; }
+    void AddRomeRushLevel(int amount) { AddRushLevel(Saved::RomeRush, romeRushLevel, romeRushLevelCur, amount); }
+    void AddRomeRushLevelCur(int amount) { Add(Saved::RomeRush.levelCur, romeRushLevelCur, amount); }
+    void AddRomeRushKeys(int amount);
+    void AddRomeRushVideo(int amount) { Add(Saved::RomeRush.video, romeRushVideo, amount); }
+    void RestoreRomeRushLevel(int value) { Set(Saved::RomeRush.level, romeRushLevel, value); }
+    void RestoreRomeRushLevelCur(int value) { Set(Saved::RomeRush.levelCur, romeRushLevelCur, value); }
+    void RestoreRomeRushKeys(int value) { Set(Saved::RomeRush.keys, romeRushKeys, value); }
+    void RestoreRomeRushVideo(int value) { Set(Saved::RomeRush.video, romeRushVideo, value); }
+
+    int GetBossRushLevel() const { return bossRushLevel; }
+    int GetBossRushLevelCur() { return bossRushLevelCur = std::max(bossRushLevelCur, 1); }
+    int GetBossRushKeys() const { return bossRushKeys; }
+    int GetBossRushVideo() const { return bossRushVideo; }
+    void AddBossRushLevel(int amount) { AddRushLevel(Saved::BossRush, bossRushLevel, bossRushLevelCur, amount); }
+    void AddBossRushLevelCur(int amount) { Add(Saved::BossRush.levelCur, bossRushLevelCur, amount); }
+    void AddBossRushKeys(int amount);
+    void AddBossRushVideo(int amount) { Add(Saved::BossRush.video, bossRushVideo, amount); }
+    void RestoreBossRushLevel(int value) { Set(Saved::BossRush.level, bossRushLevel, value); }
+    void RestoreBossRushLevelCur(int value) { Set(Saved::BossRush.levelCur, bossRushLevelCur, value); }
+    void RestoreBossRushKeys(int value) { Set(Saved::BossRush.keys, bossRushKeys, value); }
+    void RestoreBossRushVideo(int value) { Set(Saved::BossRush.video, bossRushVideo, value); }
+
+    // --- shop, videos, speed ----------------------------------------------------------------------------------------
+
+    int battleCoinMultiply2 = 0, battleCoinMultiply3 = 0, passVip = 0, shopVideoTimes = 0;
+    void SaveBattleCoinMultiply2(int multiply);
+    void SaveBattleCoinMultiply3(int multiply);
+    void RestoreBattleCoinMultiply2(int cloudValue); // never takes one away
+    void RestoreBattleCoinMultiply3(int cloudValue);
+    int GetBattleCoinMultiply2() const { return battleCoinMultiply2; }
+    int GetBattleCoinMultiply3() const { return battleCoinMultiply3; }
+    int GetBattleCoinMultiply(); // the factor on battle coins: 1, 2, 3 or 6
+    void SavePassVip(int vip) { Set(Saved::PassVip, passVip, vip); }
+    int GetPassVip() const { return passVip; }
+
+    void SaveDoubleCoins(); // begins the new player's hour of double coins, once
+    std::string GetDoubleCoins() const;
+    int GetDoubleCoinsStatus() const; // 2 during that hour, else 1
+    void RestoreDoubleCoins(const std::string& time);
+
+    int GetShopVideoTimes() { return Read(Saved::ShopVideoTimes, shopVideoTimes); }
+    void SaveShopVideoTimes(int times) { Set(Saved::ShopVideoTimes, shopVideoTimes, times); }
+
+    int foodVideoTimes = 0, foodVideoTimesMax = 3, battleFoodFirstFreeAmount = 10;
+    int GetFoodVideoTimes() const { return foodVideoTimes; }
+    bool IsFoodVideoTimesMax() const { return foodVideoTimes >= foodVideoTimesMax; }
+    void AddFoodVideoTimes(int num) { Add(Saved::FoodVideoTimes, foodVideoTimes, num); }
+    void RestoreFoodVideoTimes(int num);
+
+    bool IsBattleFoodFirstFreeAvailable() const { return Load(Saved::BattleFoodFirstFreeClaimed) == 0; }
+    void ClaimBattleFoodFirstFree(bool grantFood);
+    bool IsBattleFoodFirstFreeGuide(bool guided = false) { return IsGuideDue(Saved::BattleFoodFirstFreeGuide, guided); }
+    bool ShouldShowBattleFoodFirstFreeGuide()
+    {
+        return IsBattleFoodFirstFreeAvailable() && IsBattleFoodFirstFreeGuide();
+    }
+    int GetBattleFoodRewardAmount(bool isFirstFree) const;
+
+    static constexpr float LowSpeed = 0.85f, NormalSpeed = 1, FastSpeed = 1.15f;
+    float gameSpeed = 1;
+    float GetGameSpeed() const { return gameSpeed; }
+    void SetGameSpeed(float speed) { Set(Saved::GameSpeed, gameSpeed, speed); }
+
+    // --- battle skills and collections (Records) --------------------------------------------------------------------
+
+    int GetSelectedSkillGroup() const { return Load(Saved::SelectedSkillGroup); }
+    void SetSelectedSkillGroup(int group) { SaveUnflushed(Saved::SelectedSkillGroup, group); }
+    int GetModeSkillGroup(EnterPos enterPos) const;
+    void SetModeSkillGroup(EnterPos enterPos, int group);
+    int GetBattleSkillGroup() const;
+
+    int cardTotalBuyCount = 0;
+    int GetCardTotalBuyCount() const { return cardTotalBuyCount; }
+
+    // --- gates and tutorial (Gates) ---------------------------------------------------------------------------------
+
+    int GetTypeHaveNum(int openType) const;
+    bool IsCommonOpen(SystemOpenId id) const { return IsCommonOpen(static_cast<int>(id)); }
+    bool IsCommonOpen(int id) const;
+    bool IsCommonOpenExact(int id) const; // at the very moment when the need is met
+
+    bool IsCoinOpen() const { return IsCommonOpen(SystemOpenId::Coin); }
+    bool IsUpgradleOpen() const { return IsCommonOpen(SystemOpenId::Upgradle); }
+    bool IsLenelEndOpen() const { return IsCommonOpen(SystemOpenId::LenelEnd); }
+    bool IsEvolutionOpen() const { return IsCommonOpen(SystemOpenId::UpgradleChapter); }
+    bool IsDailyTaskOpen() const { return IsCommonOpen(SystemOpenId::DailyTask); }
+    bool IsDiamondsOpen() const { return IsCommonOpen(SystemOpenId::Diamonds); }
+    bool IsCardOpen() const { return IsCommonOpen(SystemOpenId::Card); }
+    bool IsCardTenOpen() const { return IsCommonOpen(SystemOpenId::CardTen); }
+    bool IsBattleFoodVideoOpen() const { return IsCommonOpen(SystemOpenId::BattleFoodVideo); }
+    bool IsBattlePauseOpen() const { return IsCommonOpen(SystemOpenId::BattlePause); }
+    bool IsActivityOpen() const { return IsCommonOpen(SystemOpenId::Activity); }
+    bool IsBuyCoinOpen() const { return IsCommonOpen(SystemOpenId::BuyCoin); }
+    bool IsBuyCardOpen() const { return IsCommonOpen(SystemOpenId::BuyCard); }
+    bool IsShopOpen() const { return IsCommonOpen(SystemOpenId::Shop); }
+    bool IsLuckSpinOpen() const { return IsCommonOpen(SystemOpenId::LuckSpin); }
+    bool IsSkillOpen() const { return IsCommonOpen(SystemOpenId::Skill); }
+    bool IsSkillTenOpen() const { return IsCommonOpen(SystemOpenId::SkillTen); }
+    bool IsSkillSlot2Open() const { return IsCommonOpen(SystemOpenId::SkillSlot2); }
+    bool IsSkillSlot3Open() const { return IsCommonOpen(SystemOpenId::SkillSlot3); }
+    bool IsSignInOpen() const { return IsCommonOpen(SystemOpenId::SignIn); }
+    bool IsSpeedOpen() const { return IsCommonOpen(SystemOpenId::Speed); }
+    bool IsRuneOpen() const { return IsCommonOpen(SystemOpenId::Rune); }
+    bool IsRomeOpen() const { return IsCommonOpen(SystemOpenId::RomeRush); }
+    bool IsFoudOpen() const { return IsCommonOpen(SystemOpenId::Foud); }
+    bool IsSeasonOpen() const { return IsCommonOpen(SystemOpenId::Season); }
+    bool IsDoubleCoinOpen() const { return IsCommonOpen(SystemOpenId::DoubleCoin); }
+    bool IsStarterPackOpen() const { return IsCommonOpen(SystemOpenId::StarterPack); }
+    bool IsBuildingPackOpen() const { return IsCommonOpen(SystemOpenId::BuildingPack); }
+    bool IsSunDropOpen() const { return IsCommonOpen(SystemOpenId::SunDrop); }
+    bool IsScoreFormOpen() const { return IsCommonOpen(SystemOpenId::ScoreForm); }
+    bool IsHeroOpen() const { return IsCommonOpen(SystemOpenId::Hero); }
+    bool IsHeroArmRightOpen() const { return IsCommonOpen(SystemOpenId::HeroArmRight); }
+    bool IsHeroArmLeftOpen() const { return IsCommonOpen(SystemOpenId::HeroArmLeft); }
+    bool IsHeroHelmetOpen() const { return IsCommonOpen(SystemOpenId::HeroHelmet); }
+    bool IsHeroNecklaceOpen() const { return IsCommonOpen(SystemOpenId::HeroNecklace); }
+    bool IsHeroRingOpen() const { return IsCommonOpen(SystemOpenId::HeroRing); }
+    bool IsHeroClothOpen() const { return IsCommonOpen(SystemOpenId::HeroCloth); }
+    bool IsKingHeaderOpen() const { return IsCommonOpen(SystemOpenId::KingHead); }
+    bool IsBattleHeroOpen() const { return IsCommonOpen(SystemOpenId::BattleHero); }
+    bool IsBossOpen() const { return IsCommonOpen(SystemOpenId::BossRush); }
+    bool IsAccountPopFormOpen() const { return IsCommonOpen(SystemOpenId::AccountPopForm); }
+    bool IsUpdateBaseHealthOpen() const { return IsCommonOpen(SystemOpenId::UpdateBaseHealth); }
+    bool IsRankingOpen() const { return IsCommonOpen(SystemOpenId::Ranking); }
+    bool IsChristmasActOpen() const { return IsCommonOpen(SystemOpenId::ChristmasAct); }
+    bool IsFirstBattleOpen() const { return IsCommonOpen(SystemOpenId::FirstBattle); }
+    bool IsDailyGuideOpen() const { return IsCommonOpen(SystemOpenId::DailyGuide); }
+    bool IsHeroSlot2Open() const { return IsCommonOpen(SystemOpenId::HeroSlot2); }
+    bool IsIdleOpen() const { return IsCommonOpen(SystemOpenId::Idle); }
+    bool IsQuestOpen() const { return IsCommonOpen(SystemOpenId::Quest); }
+    bool IsMailFirstLoginOpen() const { return IsCommonOpen(SystemOpenId::MailFirstLogin); }
+
+    bool IsPlayerBtnOpen();
+    void IsPlayerBtnOpened() { IsGuideDue(Saved::PlayerBtnGuide, true); }
+
+    // Whether a step is still due; with `guided` it is done from now on.
+    bool IsUpgradleGuide(bool guided = false) { return IsGuideDue(Saved::UpgradleGuide, guided); }
+    bool IsUpgradleFoodGuide(bool guided = false) { return IsGuideDue(Saved::UpgradleFoodGuide, guided); }
+    bool IsEvolutionGuide(bool guided = false) { return IsGuideDue(Saved::EvolutionGuide, guided); }
+    bool IsDailyTaskAwardGuide(bool guided = false) { return IsGuideDue(Saved::DailyTaskAwardGuide, guided); }
+    bool IsCardGuide(bool guided = false) { return IsGuideDue(Saved::CardGuide, guided); }
+    bool IsCardTenGuide(bool guided = false) { return IsGuideDue(Saved::CardTenGuide, guided); }
+    bool IsSignGuide(bool guided = false) { return IsGuideDue(Saved::SignGuide, guided); }
+    bool IsWheelSpinGuide(bool guided = false) { return IsGuideDue(Saved::WheelSpinGuide, guided); }
+    bool IsQuestGuide(bool guided = false) { return IsGuideDue(Saved::QuestGuide, guided); }
+    bool IsFundGuide(bool guided = false) { return IsGuideDue(Saved::FundGuide, guided); }
+    bool IsSeasonGuide(bool guided = false) { return IsGuideDue(Saved::SeasonGuide, guided); }
+    bool IsDoubleCoinGuide(bool guided = false) { return IsGuideDue(Saved::DoubleCoinGuide, guided); }
+    bool IsRuneGuide(bool guided = false) { return IsGuideDue(Saved::RuneGuide, guided); }
+    bool IsRuneInCardGuide(bool guided = false) { return IsGuideDue(Saved::RuneInCardGuide, guided); }
+    bool IsRuneSlotGuide(bool guided = false) { return IsGuideDue(Saved::RuneSlotGuide, guided); }
+    bool IsHeroGuide(bool guided = false) { return IsGuideDue(Saved::HeroGuide, guided); }
+    bool IsHeroEquipmentGuide(bool guided = false) { return IsGuideDue(Saved::HeroEquipmentGuide, guided); }
+    bool IsHeroEquipmentSlotGuide(bool guided = false) { return IsGuideDue(Saved::HeroEquipmentSlotGuide, guided); }
+    bool IsHeroEquipmentListGuide(bool guided = false) { return IsGuideDue(Saved::HeroEquipmentListGuide, guided); }
+    bool IsHeroEquipmentEquipGuide(bool guided = false) { return IsGuideDue(Saved::HeroEquipmentEquipGuide, guided); }
+    bool IsHeroBuyOneGuide(bool guided = false) { return IsGuideDue(Saved::HeroBuyOneGuide, guided); }
+    bool IsHeroOpenListGuide(bool guided = false) { return IsGuideDue(Saved::HeroOpenListGuide, guided); }
+    bool IsHeroOpenEquipGuide(bool guided = false) { return IsGuideDue(Saved::HeroOpenEquipGuide, guided); }
+    bool IsHeroEquipGuide(bool guided = false) { return IsGuideDue(Saved::HeroEquipGuide, guided); }
+    bool IsHeroUpgradeGuide(bool guided = false) { return IsGuideDue(Saved::HeroUpgradeGuide, guided); }
+    bool IsFirstBattleGuide(bool guided = false) { return IsGuideDue(Saved::FirstBattleGuide, guided); }
+    bool IsSkillGuide(bool guided = false) { return IsGuideDue(Saved::SkillGuide, guided); }
+    bool IsSkillTenGuide(bool guided = false) { return IsGuideDue(Saved::SkillTenGuide, guided); }
+    bool IsActivityGuide(bool guided = false) { return IsGuideDue(Saved::ActivityGuide, guided); }
+    bool IsBattleHeroGuide(bool guided = false) { return IsGuideDue(Saved::BattleHeroGuide, guided); }
+    bool IsBuyCoinGuide(bool guided = false) { return IsGuideDue(Saved::BuyCoinGuide, guided); }
+    bool IsBuyCardGuide(bool guided = false) { return IsGuideDue(Saved::BuyCardGuide, guided); }
+    bool IsChristmasActGuide(bool guided = false) { return IsGuideDue(Saved::ChristmasActGuide, guided); }
+    bool IsSunGuide(bool guided);
+    bool IsStoryDialog1Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog1Guide, guided); }
+    bool IsStoryDialog2Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog2Guide, guided); }
+    bool IsStoryDialog3Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog3Guide, guided); }
+    bool IsStoryDialog4Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog4Guide, guided); }
+    bool IsStoryDialog5Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog5Guide, guided); }
+    bool IsStoryDialog6Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog6Guide, guided); }
+    bool IsSkipTimelineGuide(bool guided);
+    void RestSkipTimeline();
+    int sunClick = 0; // a sun was tapped, or the player has been told
+
+    // --- services for battles (Battle) ------------------------------------------------------------------------------
+
+    int award = 0;                             // what the activity level gives
+    int playerId = 0;                          // its first unit
+    double difficulty = 1;                     // of its enemies
+    int activitBuildId = 0, activityMapId = 0; // its place
+    int buffs = 0;                             // boosts that wait for the next soldiers
+    int meatCount = 0;
+    EnterPos CurEnterPos = EnterPos::None;
+    double LevelInTime = 0;    // local time
+    float spatterHurt = 0.9f;  // what those beside the target take of a hit
+
+    const DRPlayer* GetPlayer(int rowId) const;
+    const DREnemy* GetEnemy(int rowId) const;
+    const DREnemyBoss* GetEnemyBoss(int rowId) const;
+    const DRPlayer* GetPlayerIndex(int slot);
+    const DREnemy* GetEnemyIndex(int slot) const;
+    double GetSkillDamageByAtk();
+    double GetSkillHealthByHp();
+
+    void UseBattleSkill(int skillType);
+
+    SysLogEnum::ActionObject GetSysLogBattleName() const;
+    int64_t GetSysLogBattleLevel() const;
+    std::string GetLevelName() const;
+    int GetLevel() const { return (playerChapter - 1) * 6 + playerBuilding; }
+    int GetBattleLevel() const { return (enemyChapter - 1) * 6 + enemyBuildingCur; }
+    void RecordLevelEnterTime();
+
+    void SendPlayerDeath(const std::string& dead, const std::string& attacker) { OnPlayerDeath.Raise(dead, attacker); }
+    void BossHpUpdateHandle(double damage) { OnBossHpUpdate.Raise(damage); }
+    void AttriuteUpgrade() { OnAttriuteUpgrade.Raise(); }
+    void BattleSunDrops() { OnBattleSunDrops.Raise(); }
+    void BattleMeatUpdate(int food);
+
+    // The counters that rewards fly to. The screens that show them write them here.
+    using Target = engine::Ref<engine::SceneObject>;
+    Target coinText, diamondsText, expObject, dungeonsObject, cardObject, dovelObj, trophyObject, payMoreMedalObject,
+        dovelBottleObject, bellObject, questMedalObject, sunDropObject;
+
+    engine::SceneObject* GetCoinObj() const { return coinText.Get(); }
+    engine::SceneObject* GetDiamondsObj() const { return diamondsText.Get(); }
+    engine::SceneObject* GetDungeonsObject() const { return dungeonsObject.Get(); }
+    engine::SceneObject* GetCardObject() const { return cardObject.Get(); }
+    engine::SceneObject* GetSunDropObject() const { return sunDropObject.Get(); }
+    engine::SceneObject* GetDovelObj() const { return dovelObj.Get(); }
+    engine::SceneObject* GetDovelBottleObject() const { return OrDiamonds(dovelBottleObject); }
+    engine::SceneObject* GetExpObject() const { return OrDiamonds(expObject); }
+    engine::SceneObject* GetTrophyObject() const { return OrDiamonds(trophyObject); }
+    engine::SceneObject* GetBellObject() const { return OrDiamonds(bellObject); }
+    engine::SceneObject* GetQuestMedalObject() const { return GetExpObject(); }
+    engine::SceneObject* GetPayMoreMedalObject() const
+    {
+        return payMoreMedalObject ? payMoreMedalObject.Get() : GetExpObject();
+    }
+
+    void UpgradeCivilizationData(); // the next building, and all that begins anew with it
+    void CleanData();               // a new player; the caller restarts the game
+    void ReStart();
+
+    void OnStep() override;
+
+private:
+    // Entries, written as their descriptions say.
+    template <class T>
+    T Load(const SavedEntry<T>& entry) const
+    {
+        return LoadKey(entry.key, entry.otherwise);
+    }
+    template <class T>
+    T LoadOf(const SavedEntry<T>& entry, int id, T otherwise) const
+    {
+        return LoadKey(entry.key + std::to_string(id), otherwise);
+    }
+    template <class T>
+    T Read(const SavedEntry<T>& entry, T& field) const
+    {
+        return field = Load(entry);
+    }
+    template <class T>
+    void Save(const SavedEntry<T>& entry, T value)
+    {
+        SaveKey(entry.key, value, entry.pushed, true);
+    }
+    template <class T>
+    void SaveUnflushed(const SavedEntry<T>& entry, T value)
+    {
+        SaveKey(entry.key, value, entry.pushed, false);
+    }
+    template <class T>
+    void Set(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
+    {
+        field = value;
+        Save(entry, field);
+    }
+    template <class T>
+    void Add(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> amount)
+    {
+        Set(entry, field, field + amount);
+    }
+
+    static int LoadKey(const std::string& key, int otherwise);
+    static bool LoadKey(const std::string& key, bool otherwise);
+    static float LoadKey(const std::string& key, float otherwise);
+    static int64_t LoadKey(const std::string& key, int64_t otherwise);
+    static double LoadKey(const std::string& key, double otherwise);
+    template <class T>
+    void SaveKey(const std::string& key, T value, bool push, bool flush);
+    template <class T>
+    void Sync2Firebase(const std::string& key, const T& value);
+
+    bool IsGuideDue(const SavedEntry<int>& flag, bool guided);
+    void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);
+    void CountEnemyBattle(const SavedEntry<int>& entry);
+    template <class Visit>
+    auto VisitRushRow(const Visit& visit); // the row of the activity level that is being played
+    engine::SceneObject* OrDiamonds(const Target& target) const { return target ? target.Get() : GetDiamondsObj(); }
+
+    bool _isinit = false;
+};
+
+} // namespace Corvane

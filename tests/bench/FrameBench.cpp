@@ -1,0 +1,134 @@
+// What a frame costs before and beside SDL: the promises that the engine makes to a crowded battle.
+
+#include <benchmark/benchmark.h>
+
+#include <chrono>
+
+#include <SDL_render.h>
+
+#include "driver/Driver.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/base/Clock.h"
+#include "engine/draw/Camera.h"
+#include "engine/draw/Screen.h"
+#include "engine/platform/FrameLoop.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+namespace engine
+{
+namespace
+{
+
+constexpr int Figures = 500;
+
+// A figure of eight parts or more, with a bar over its head and a number that changes.
+struct Extra
+{
+    Ref<Text> number;
+    Ref<Image> bar;
+};
+
+std::vector<Extra> AddFigures()
+{
+    std::vector<Extra> extras;
+    for (int i = 0; i < Figures; ++i) {
+        SceneObject& object = SceneObject::Create("Figure");
+        object.SetLocalPosition({static_cast<float>(i % 25) * 0.9f, static_cast<float>(i / 25) * 0.9f - 8,
+                                 static_cast<float>(i / 25)});
+        auto& skeleton = object.Add<Skeleton>();
+        skeleton.SetLayer(Layer::Units);
+        skeleton.SetFigure("10101");
+        skeleton.Play("walk", true);
+
+        SceneObject& board = SceneObject::Create("Board", &object);
+        board.SetLocalPosition({0, 1.6f});
+        board.SetLocalScale({0.01f, 0.01f, 1});
+        board.AddRect().SetSize({200, 60});
+        board.Add<Canvas>().SetLayer(Layer::Bars);
+        SceneObject& bar = SceneObject::Create("Bar", &board);
+        bar.AddRect().SetSize({120, 16});
+        SceneObject& number = SceneObject::Create("Number", &board);
+        number.AddRect().SetSize({200, 60});
+        extras.push_back({&number.Add<Text>(), &bar.Add<Image>()});
+        extras.back().bar->SetSprite(Sprites::Find("ui/white"));
+    }
+    return extras;
+}
+
+void Step()
+{
+    Clock::Advance(1.0 / 60);
+    World::Step();
+    Routines::Step();
+    World::Animate();
+    World::LateStep();
+}
+
+void FiguresBarsAndTexts(benchmark::State& state)
+{
+    const Driver driver;
+    SceneObject& eye = SceneObject::Create("Camera");
+    eye.SetLocalPosition({11.25f, 2.3f, -100});
+    eye.Add<Camera>();
+    const std::vector<Extra> extras = AddFigures();
+    for (int i = 0; i < 30; ++i) // the textures arrive
+        FrameLoop::Run(1.0 / 60, true, true);
+
+    int frame = 0;
+    for (auto _ : state) {
+        ++frame;
+        for (int i = 0; i < Figures; i += 10)
+            extras[i].number->SetContent(std::to_string(frame + i));
+        Step();
+        Screen::Gather();
+    }
+    state.counters["batches"] = static_cast<double>(Screen::List().BatchCount());
+    state.counters["triangles"] = static_cast<double>(Screen::List().TriangleCount());
+
+    // The same triangles through SDL, for comparison.
+    const auto begin = std::chrono::steady_clock::now();
+    for (int i = 0; i < 20; ++i) {
+        Screen::Submit();
+        SDL_RenderPresent(Window::Renderer());
+    }
+    state.counters["sdl_ms"] =
+        std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count() / 20;
+}
+BENCHMARK(FiguresBarsAndTexts)->Unit(benchmark::kMillisecond);
+
+struct Stepping : Component
+{
+    int steps = 0;
+    void OnStep() override { ++steps; }
+};
+
+Routine Wander(Ref<Stepping> self)
+{
+    while (self) {
+        co_await Seconds(0.5);
+        self->steps = 0;
+    }
+}
+
+void RoutinesAndComponents(benchmark::State& state)
+{
+    for (int i = 0; i < 1000; ++i) {
+        auto& stepping = SceneObject::Create("Stepping").Add<Stepping>();
+        for (int k = 0; k < 10; ++k)
+            stepping.StartRoutine(Wander(&stepping));
+    }
+    for (auto _ : state)
+        Step();
+    World::Clear();
+}
+BENCHMARK(RoutinesAndComponents)->Unit(benchmark::kMillisecond);
+
+} // namespace
+} // namespace engine
+
+BENCHMARK_MAIN();

@@ -1,0 +1,258 @@
+#include "driver/Driver.h"
+
+#include <algorithm>
+#include <chrono>
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+
+#include <fmt/format.h>
+#include <SDL_render.h>
+#include <unistd.h>
+
+#include "Program.h"
+#include "driver/ExpectedWarnings.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Screen.h"
+#include "engine/platform/FrameLoop.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
+#include "framework/EntityComponent.h"
+
+using namespace engine;
+
+namespace
+{
+
+constexpr double FrameTime = 1.0 / 60;
+constexpr int Finger = 1;
+
+bool EndsWith(const std::string& path, std::string_view name)
+{
+    return path.ends_with(name) && (path.size() == name.size() || path[path.size() - name.size() - 1] == '/');
+}
+
+double Milliseconds(std::chrono::steady_clock::duration duration)
+{
+    return std::chrono::duration<double, std::milli>(duration).count();
+}
+
+double ResidentMegabytes()
+{
+    std::ifstream file("/proc/self/statm");
+    long pages = 0, resident = 0;
+    file >> pages >> resident;
+    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
+}
+
+} // namespace
+
+Driver::Driver(const Options& options)
+{
+    std::string data = options.data;
+    if (data.empty()) {
+        data = m_Folder = std::filesystem::temp_directory_path() / fmt::format("play-{}", getpid());
+        std::filesystem::remove_all(m_Folder);
+    }
+    setenv("SDL_AUDIODRIVER", "dummy", 0);
+    Log::SetLevel(std::getenv("PLAY_LOG") ? Log::Level::Info : Log::Level::Warning);
+    Listen();
+    Clock::Reset();
+    Clock::SetZoneOffset(0);
+    Clock::SetUtc(options.utc);
+    const char* content = std::getenv("CONTENT");
+    Program::Start({content ? content : CONTENT_FOLDER, data, options.width, options.height, true, options.seed});
+}
+
+Driver::~Driver()
+{
+    Program::End();
+    Log::SetListener(nullptr);
+    if (!m_Folder.empty())
+        std::filesystem::remove_all(m_Folder);
+}
+
+void Driver::Listen()
+{
+    Log::SetListener([this](Log::Level level, std::string_view line) {
+        if (level >= Log::Level::Warning)
+            m_Complaints.emplace_back(line);
+    });
+}
+
+void Driver::CheckLog()
+{
+    for (const std::string& line : m_Complaints) {
+        const auto named = [&line](std::string_view part) { return line.find(part) != line.npos; };
+        if (std::ranges::none_of(m_Allowed, named) &&
+            std::ranges::none_of(ExpectedWarnings, named, &ExpectedWarning::text))
+            throw std::runtime_error("the log complains: " + line);
+    }
+    m_Complaints.clear();
+}
+
+void Driver::Frames(int count)
+{
+    for (int i = 0; i < count; ++i)
+        FrameLoop::Run(FrameTime, false, true);
+    CheckLog();
+}
+
+void Driver::Wait(double seconds)
+{
+    Frames(static_cast<int>(std::lround(seconds / FrameTime)));
+}
+
+void Driver::Until(const std::function<bool()>& test, double seconds, const std::string& what)
+{
+    for (int frame = 0; frame <= std::lround(seconds / FrameTime); ++frame) {
+        if (test())
+            return;
+        Frames(1);
+    }
+    throw std::runtime_error(fmt::format("{} within {} s", what, seconds));
+}
+
+void Driver::Until(std::string_view name, double seconds)
+{
+    std::string why = "it is not there";
+    for (int frame = 0; frame <= std::lround(seconds / FrameTime); ++frame) {
+        if (const SceneObject* object = Find(name); object && Touch::CanTap(*object, &why))
+            return;
+        Frames(1);
+    }
+    throw std::runtime_error(fmt::format("'{}' can not be tapped within {} s: {}", name, seconds, why));
+}
+
+void Driver::Gone(std::string_view name, double seconds)
+{
+    Until([&] { return !Find(name); }, seconds, fmt::format("'{}' is not gone", name));
+}
+
+SceneObject* Driver::Find(std::string_view name) const
+{
+    SceneObject* found = nullptr;
+    const auto look = [&](const auto& self, const SceneObject& object, const std::string& path) -> void {
+        for (const auto& child : object.Children()) {
+            if (!child->IsActive())
+                continue;
+            const std::string childPath = path + "/" + child->Name();
+            if (EndsWith(childPath, name)) {
+                if (found)
+                    throw std::runtime_error(fmt::format("'{}' fits both '{}' and '{}'", name, found->Path(), childPath));
+                found = child.get();
+            }
+            self(self, *child, childPath);
+        }
+    };
+    look(look, World::Root(), "");
+    return found;
+}
+
+void Driver::Tap(std::string_view name)
+{
+    const SceneObject* object = Find(name);
+    if (!object)
+        throw std::runtime_error(fmt::format("there is no '{}' to be seen", name));
+    std::string why;
+    if (!Touch::CanTap(*object, &why))
+        throw std::runtime_error(fmt::format("'{}' can not be tapped: {}", name, why));
+    Touch::Press(Finger, Touch::MiddleOf(*object));
+    Frames(3);
+    Touch::Release(Finger);
+    Frames(1);
+}
+
+bool Driver::TapIfPossible(std::string_view name)
+{
+    const SceneObject* object = Find(name);
+    if (!object || !Touch::CanTap(*object))
+        return false;
+    Tap(name);
+    return true;
+}
+
+// A place on the reference screen, which covers the middle of a taller or wider window.
+Vec2 Driver::ToPixels(Vec2 place) const
+{
+    const Vec2 window(static_cast<float>(Window::Width()), static_cast<float>(Window::Height()));
+    const float scale = std::min(window.x / Canvas::Reference.x, window.y / Canvas::Reference.y);
+    const Vec2 fromMiddle(place.x - Canvas::Reference.x / 2, Canvas::Reference.y / 2 - place.y);
+    return window / 2 + fromMiddle * scale;
+}
+
+void Driver::TapAt(Vec2 place)
+{
+    Touch::Press(Finger, ToPixels(place));
+    Frames(3);
+    Touch::Release(Finger);
+    Frames(1);
+}
+
+void Driver::Drag(Vec2 from, Vec2 to, double seconds)
+{
+    const int steps = std::max(1, static_cast<int>(std::lround(seconds / FrameTime)));
+    Touch::Press(Finger, ToPixels(from));
+    for (int step = 1; step <= steps; ++step) {
+        Frames(1);
+        Touch::Move(Finger, ToPixels(Lerp(from, to, static_cast<float>(step) / static_cast<float>(steps))));
+    }
+    Touch::Release(Finger);
+    Frames(1);
+}
+
+std::string Driver::TextOf(std::string_view name) const
+{
+    const SceneObject* object = Find(name);
+    const Text* text = object ? object->GetBelow<Text>() : nullptr;
+    if (!text)
+        throw std::runtime_error(fmt::format("there is no text '{}' to be seen", name));
+    return text->Content();
+}
+
+void Driver::Expect(std::string_view name, std::string_view text) const
+{
+    if (const std::string shown = TextOf(name); shown != text)
+        throw std::runtime_error(fmt::format("'{}' shows \"{}\" and not \"{}\"", name, shown, text));
+}
+
+void Driver::Picture(const std::string& file)
+{
+    if (!Window::SavePicture(file))
+        throw std::runtime_error("the picture '" + file + "' can not be written");
+}
+
+void Driver::SetLocalClock(const std::string& dateAndTime)
+{
+    std::tm time{};
+    if (!strptime(dateAndTime.c_str(), "%Y-%m-%d %H:%M:%S", &time))
+        throw std::runtime_error("'" + dateAndTime + "' is no time like 2027-01-03 08:00:00");
+    const auto local = static_cast<double>(timegm(&time));
+    Clock::SetUtc(local - Clock::ZoneOffset(local));
+}
+
+std::string Driver::Figures()
+{
+    std::vector<double> cpu, draw;
+    for (int i = 0; i < 60; ++i) {
+        const auto begin = std::chrono::steady_clock::now();
+        FrameLoop::Run(FrameTime, false, true);
+        Screen::Gather();
+        const auto gathered = std::chrono::steady_clock::now();
+        Screen::Draw();
+        SDL_RenderPresent(Window::Renderer());
+        draw.push_back(Milliseconds(std::chrono::steady_clock::now() - gathered));
+        cpu.push_back(Milliseconds(gathered - begin));
+    }
+    std::ranges::sort(cpu);
+    std::ranges::sort(draw);
+    return fmt::format("cpu_ms_median={:.3f} cpu_ms_p99={:.3f} draw_ms_median={:.3f} draw_batches={} triangles={} "
+                       "entities={} memory_mb={:.0f}",
+                       cpu[30], cpu[59], draw[30], Screen::List().BatchCount(), Screen::List().TriangleCount(),
+                       framework::Service::Find<framework::EntityComponent>()->GetAllLoadedEntities().size(),
+                       ResidentMegabytes());
+}

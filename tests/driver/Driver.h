@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Math.h"
+#include "engine/scene/SceneObject.h"
+
+// Plays the real game without a display: a stepped clock, taps by name, pictures of what the player sees.
+//
+// A control is named by its object's name or by the end of its path ("LevelCompleteForm/ConfirmButton"); a name that fits
+// two visible ones fails. Every failure is an exception with the reason.
+class Driver
+{
+public:
+    struct Options
+    {
+        std::string data; // none: a new folder, removed at the end
+        int width = 1080, height = 1920;
+        uint64_t seed = 1;
+        double utc = 1799049600; // 2027-01-04 08:00
+    };
+
+    explicit Driver(const Options& options);
+    Driver() : Driver(Options()) {}
+    ~Driver();
+
+    void Frames(int count);
+    void Wait(double seconds); // frames pass, at any game speed
+    void Until(std::string_view name, double seconds);
+    void Until(const std::function<bool()>& test, double seconds, const std::string& what);
+    void Gone(std::string_view name, double seconds);
+
+    void Tap(std::string_view name);
+    bool TapIfPossible(std::string_view name);
+    void TapAt(engine::Vec2 place); // of the reference screen, from the top left
+    void Drag(engine::Vec2 from, engine::Vec2 to, double seconds);
+
+    std::string TextOf(std::string_view name) const;
+    void Expect(std::string_view name, std::string_view text) const;
+    void Picture(const std::string& file);
+    void SetLocalClock(const std::string& dateAndTime);
+
+    // "cpu_ms_median=0.8 …" over the next second of drawn frames.
+    std::string Figures();
+
+    // The one visible object of a name, or none.
+    engine::SceneObject* Find(std::string_view name) const;
+
+    // Warnings and errors since the start fail a play and a test. Name those that a test provokes.
+    void Allow(std::string part) { m_Allowed.push_back(std::move(part)); }
+    void CheckLog();
+
+private:
+    engine::Vec2 ToPixels(engine::Vec2 place) const;
+    void Listen();
+
+    std::string m_Folder;
+    std::vector<std::string> m_Allowed, m_Complaints;
+};

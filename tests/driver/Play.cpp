@@ -1,0 +1,116 @@
+#include "driver/Play.h"
+
+#include <fstream>
+#include <functional>
+#include <iostream>
+#include <map>
+#include <sstream>
+
+#include <fmt/format.h>
+
+namespace
+{
+
+// The words of a line, taken one after the other.
+struct Words
+{
+    std::istringstream rest;
+
+    std::string Word()
+    {
+        std::string word;
+        if (!(rest >> word))
+            throw std::runtime_error("something is missing");
+        return word;
+    }
+    float Number()
+    {
+        const std::string word = Word();
+        size_t end = 0;
+        const float number = std::stof(word, &end);
+        if (end != word.size())
+            throw std::runtime_error("'" + word + "' is no number");
+        return number;
+    }
+    engine::Vec2 Place()
+    {
+        const float x = Number();
+        return {x, Number()};
+    }
+    std::string Line()
+    {
+        std::string line;
+        std::getline(rest >> std::ws, line);
+        return line;
+    }
+};
+
+using Command = std::function<void(Driver&, Words&)>;
+
+const std::map<std::string, Command> Commands = {
+    {"wait", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
+    {"until",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         driver.Until(name, words.Number());
+     }},
+    {"gone",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         driver.Gone(name, words.Number());
+     }},
+    {"tap", [](Driver& driver, Words& words) { driver.Tap(words.Word()); }},
+    {"tap?", [](Driver& driver, Words& words) { driver.TapIfPossible(words.Word()); }},
+    {"tapat", [](Driver& driver, Words& words) { driver.TapAt(words.Place()); }},
+    {"drag",
+     [](Driver& driver, Words& words) {
+         const engine::Vec2 from = words.Place(), to = words.Place();
+         driver.Drag(from, to, words.Number());
+     }},
+    {"expect",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         driver.Expect(name, words.Line());
+     }},
+    {"text",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         std::cout << name << ": " << driver.TextOf(name) << std::endl;
+     }},
+    {"picture", [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
+    {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
+    {"figures", [](Driver& driver, Words&) { std::cout << driver.Figures() << std::endl; }},
+};
+
+} // namespace
+
+Play::Play(const std::string& file)
+{
+    std::ifstream script(file);
+    if (!script)
+        throw std::runtime_error("the play '" + file + "' can not be read");
+    for (std::string line; std::getline(script, line);)
+        m_Lines.push_back(line.substr(0, line.find('#')));
+}
+
+Play::Result Play::Run(Driver& driver, int fromLine) const
+{
+    for (int number = fromLine; number <= static_cast<int>(m_Lines.size()); ++number) {
+        Words words{std::istringstream(m_Lines[number - 1])};
+        std::string name;
+        if (!(words.rest >> name))
+            continue;
+        if (name == "restart")
+            return {{}, number + 1};
+        try {
+            const auto command = Commands.find(name);
+            if (command == Commands.end())
+                throw std::runtime_error("there is no command '" + name + "'");
+            command->second(driver, words);
+        }
+        catch (const std::exception& error) {
+            return {fmt::format("line {}: {}", number, error.what()), 0};
+        }
+    }
+    return {};
+}
