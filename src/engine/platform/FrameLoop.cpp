@@ -7,6 +7,7 @@
 #include "engine/base/Delay.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/Assets.h"
+#include "engine/physics/Physics.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/ui/InputField.h"
@@ -23,6 +24,7 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
     Assets::Deliver(stepped);
     if (s_Client)
         s_Client->Serve();
+    Physics::Step(Clock::Delta());
     if (s_Client)
         s_Client->Step();
     World::Step();
