@@ -1,0 +1,136 @@
+#include "battle/UnitHealth.h"
+
+#include "battle/UnitAnimation.h"
+#include "battle/combat/BattleDamageReservation.h"
+#include "battle_flow/HPBarComponent.h"
+#include "core/entities/EntityExtension.h"
+#include "engine/base/Random.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int BloodNumber = 70015;
+constexpr float BloodNumberTime = 2, BloodNumberDepth = -20;
+
+} // namespace
+
+// --- life -----------------------------------------------------------------------------------------------------------
+
+void UnitHealth::Revive(double attack, double health, float barHeight)
+{
+    m_Animation = Object().Get<UnitAnimation>();
+    _helathCanvas = Object().Find("Renderer");
+    atk = attack;
+    maxHealth = currentHealth = health;
+    isDead = false;
+    fixY = barHeight;
+    if (!hpBar)
+        hpBar = framework::Service::Find<HPBarComponent>()->ShowHPBar(*_helathCanvas, m_Camp == CampType::Player);
+    RestHpBar();
+}
+
+void UnitHealth::RestHpBar()
+{
+    if (hpBar)
+        hpBar->Hide();
+    fromHPRatio = 1;
+    BattleDamageReservation::ClearAll(*this);
+}
+
+void UnitHealth::ShowHealthChange()
+{
+    const float ratio = maxHealth > 0 ? static_cast<float>(currentHealth / maxHealth) : 0;
+    if (isDead || currentHealth <= 0 || IsAtFullHealth() || !IsActiveAndEnabled())
+        hpBar->Hide();
+    else
+        hpBar->Init(*_helathCanvas, fromHPRatio, ratio, fixY, isBoss);
+    fromHPRatio = ratio;
+}
+
+bool UnitHealth::IsAtFullHealth() const
+{
+    return maxHealth > 0 && currentHealth >= maxHealth - 0.000001;
+}
+
+void UnitHealth::ScaleMaxHealth(float multiplier)
+{
+    if (multiplier <= 0)
+        return;
+    maxHealth *= multiplier;
+    currentHealth *= multiplier;
+    ShowHealthChange();
+}
+
+void UnitHealth::HealPercentOfMax(float share)
+{
+    if (share <= 0 || isDead)
+        return;
+    currentHealth = std::min(maxHealth, currentHealth + maxHealth * share);
+    ShowHealthChange();
+}
+
+// --- hits -----------------------------------------------------------------------------------------------------------
+
+int UnitHealth::CheckDeadMark(double damage, double expireTime)
+{
+    return BattleDamageReservation::Reserve(*this, damage, expireTime);
+}
+
+void UnitHealth::TakeDamage(const DamageData& damageData)
+{
+    AtkName = damageData.AttackerName;
+    DamageData hits = damageData;
+    hits.HitCount = std::max(hits.HitCount, 1);
+    if (hits.HitCount > 1 && std::ssize(hits.HitIntervals) >= hits.HitCount - 1)
+        StartRoutine(ApplyComboDamage(std::move(hits)));
+    else
+        ApplySingleDamage(hits);
+}
+
+// Each hit rolls on its own, and starts from the type that the attacker gave it.
+Routine UnitHealth::ApplyComboDamage(DamageData hits)
+{
+    for (int i = 0; i < hits.HitCount && !isDead; ++i) {
+        if (i > 0)
+            co_await Seconds(hits.HitIntervals[i - 1]);
+        DamageData hit = hits;
+        ApplySingleDamage(hit);
+    }
+}
+
+void UnitHealth::ApplySingleDamage(DamageData& hit)
+{
+    if (isDead)
+        return;
+    const double planned = hit.BaseDamage / hit.HitCount, dealt = GetRealHurt(hit);
+    if (hit.HitType == HitType::Common && dealt != planned)
+        hit.HitType = dealt > planned ? HitType::Crit : HitType::Block;
+    currentHealth -= dealt;
+    OnHurt(dealt);
+    if (dealt > 0 || hit.HitType == HitType::Block)
+        ShowNumber(dealt, hit.HitType);
+    if (hit.BaseDamage != 0)
+        m_Animation->FlashWhiteEffect();
+    if (currentHealth <= 0)
+        Die();
+    else
+        ShowHealthChange();
+}
+
+void UnitHealth::ShowNumber(double amount, HitType type) const
+{
+    const int side = m_Camp == CampType::Player ? 1 : -1;
+    auto number = std::make_shared<BloodNumData>(EntityExtension::GenerateSerialId(), BloodNumber, side, amount, type);
+    const Vec3 place = Object().LocalPosition();
+    number->Position = {place.x + Random::Range(-1.0f, 1.0f), place.y, BloodNumberDepth};
+    number->KeepTime = BloodNumberTime;
+    EntityExtension::ShowBloodNum(std::move(number));
+}
+
+} // namespace Corvane
