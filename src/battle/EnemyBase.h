@@ -1,14 +1,17 @@
 #pragma once
 
+#include "battle/BaseHealthBar.h"
+#include "battle/Scenery.h"
 #include "engine/scene/SceneObject.h"
-
-#include <string>
 
 namespace Corvane
 {
 
 class Building;
+struct DRBuilding;
 struct DamageData;
+struct EnemySpawn;
+struct LevelPlan;
 
 // The enemy's side: his house and the battlefield around it, the waves that come out of it, and two battle effects that
 // need somebody who outlives all units.
@@ -17,7 +20,7 @@ class EnemyBase : public engine::Component
 public:
     // None while it loads and after it has fallen.
     Building* ShownBuilding() const;
-    void HideBuilding();
+    void HideBuilding() { m_Building.Hide(); }
     void HideBuildingAndMap();
 
     // Hero skills that strike the house.
@@ -27,21 +30,47 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnStarted() override;
+    void OnStep() override;
     void OnDestroyed() override;
 
 private:
+    // --- waves ---
     void CanSpawn();
+    engine::Routine SpawnEnemyWaves();
+    void SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& plan);
+
+    // --- house and battlefield ---
+    void InitBuild();
+    void ShowStage(const DRBuilding& stage);
     void HandleRLBtnClick(int direction);
     void LaodActivityMap();
     void HideActivityMap();
-    void ShowHp();
-    void HideHp();
     void HandleReturnMain();
-    void BattleSkillMeteors();
-    void SunDrops();
+    engine::Vec3 HousePlace() const;
+    void ShowHp();
+    void HideHp() { _healthObj->Object().SetActive(false); }
 
-    float _fixX = 0; // those who shoot appear 23 to the right of it
-    engine::Ref<engine::SceneObject> _startPoint, _healthObj, _buildEnemy;
+    // --- battle effects ---
+    struct Meteor
+    {
+        int EffectId, SoundId;
+        double Damage;
+    };
+    void BattleSkillMeteors();
+    engine::Routine MeteorShower(Meteor meteor);
+    engine::Routine DelayedSkillAtk(engine::Vec2 place, Meteor meteor);
+    void SunDrops();
+    engine::Routine FallingSuns(std::vector<float> waits);
+    engine::Routine Bleed(float wait, int hitTimes, DamageData hit);
+    void ShowEffect(int typeId, engine::Vec3 place, float keepTime) const;
+
+    float _fixX = 0; // units that shoot appear 23 to the right of it
+    engine::Ref<engine::SceneObject> _startPoint, _buildEnemy;
+    engine::Ref<BaseHealthBar> _healthObj;
+
+    Scenery m_Building, m_Map;
+    int m_MapSwitch = 0; // direction to the neighbouring stage that is being brought in
+    int ActivityMapId = 0;
 };
 
 } // namespace Corvane

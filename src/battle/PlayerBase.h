@@ -1,5 +1,7 @@
 #pragma once
 
+#include "battle/BaseHealthBar.h"
+#include "battle/Scenery.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Corvane
@@ -15,31 +17,33 @@ class PlayerBase : public engine::Component
 public:
     // None while it loads and after it has fallen.
     Building* ShownBuilding() const;
-    void HideBuilding();
+    void HideBuilding() { m_Building.Hide(); }
 
     void Describe(engine::Fields& f) override;
+    void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override;
+    void OnStep() override { m_Building.TakeOver(); }
+    void OnDisabled() override { m_Events.Release(); }
 
 private:
     void HandlePlayerSpawned(const DRPlayer& row, int index);
 
-    void InitBuild();
-    void LaodActivityMap();
+    void InitBuild();       // the house of the player's era
+    void LaodActivityMap(); // that of a rush level
     void HideActivityMap();
-    void ShowBuilding(int buildId, double health);
-    void PlaceHealth(int buildingRow);
-
-    void ShowHp();
-    void HideHp();
+    void ShowBuilding(int buildId, int buildingRow);
     void HandleReturnMain();
 
-    float _fixX = 0; // where those who shoot appear, 2.5 before it
-    engine::Ref<engine::SceneObject> _healthObj, _buildPlayer, spawnPoint;
+    void ShowHp();
+    void HideHp() { _healthObj->Object().SetActive(false); }
+
+    float _fixX = 0; // units that shoot appear 2.5 before it
+    engine::Ref<BaseHealthBar> _healthObj;
+    engine::Ref<engine::SceneObject> _buildPlayer, spawnPoint;
     float spawnRadius = 5;
     engine::Ref<PlayerBaseHealth> health;
 
-    int SerialId = 0;
+    Scenery m_Building;
     bool m_IsActivityBuilding = false;
 };
 

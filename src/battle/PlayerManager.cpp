@@ -1,0 +1,8 @@
+#include "battle/PlayerManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PlayerManager);
+
+} // namespace Corvane

@@ -1,0 +1,27 @@
+#include "battle_flow/entities/Building.h"
+
+#include "engine/base/Log.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(Building);
+
+void Building::OnShow(const framework::UserData& userData)
+{
+    Entity::OnShow(userData);
+    if (!GetData<BuildingData>()) {
+        engine::Log::Error("Targetable object data is invalid.");
+        return;
+    }
+    m_Renderer = Object().Get<engine::SpriteRenderer>();
+    SetFill({}, 0); // it may have fallen in the middle of a flash
+}
+
+void Building::SetFill(engine::Color color, float phase)
+{
+    if (m_Renderer)
+        m_Renderer->SetFill(color, phase);
+}
+
+} // namespace Corvane

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "core/entities/Entity.h"
+#include "engine/draw/SpriteRenderer.h"
+
+namespace Corvane
+{
+
+// The house of a base. It only shows; the base keeps the health.
+class Building : public Entity
+{
+public:
+    // Mixes the house toward a colour, for the flash of a hit.
+    void SetFill(engine::Color color, float phase);
+
+    void OnShow(const framework::UserData& userData) override;
+
+private:
+    engine::Ref<engine::SpriteRenderer> m_Renderer;
+};
+
+} // namespace Corvane
