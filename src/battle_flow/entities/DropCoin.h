@@ -15,12 +15,12 @@ public:
     void ForceHideWithoutReward();
 
     void OnShow(const framework::UserData& userData) override;
-    void OnHide(bool isShutdown, const framework::UserData& userData) override;
 
 private:
     void HideDropCoin();     // flies over the map
     void HideDropCoinByUi(); // flies over the screens
-    void AddCoin();          // once a show
+    void FlyTo(engine::Vec3 counter, float seconds);
+    void AddCoin(); // once a show
 
     std::shared_ptr<const DropCoinData> m_DropCoinData;
     bool m_HideHandled = false;

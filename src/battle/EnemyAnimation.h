@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/UnitAnimation.h"
+
+namespace Corvane
+{
+
+// The look of an enemy: he wears the colours of his side, and purple while he is charmed.
+class EnemyAnimation : public UnitAnimation
+{
+public:
+    // "walk", "attack" or "skill", from its start. His entrance is never cut short.
+    void PlayNextAnimation(std::string_view name);
+    void PlayHitAnim() { _animator->SetCanHit(true); }
+
+    void SetCharmedPurple(bool enabled);
+    bool IsCharmedPurple() const { return m_IsCharmedPurple; }
+    void ResetColor() override;
+
+    void OnEnabled() override;
+
+private:
+    bool m_IsCharmedPurple = false;
+};
+
+} // namespace Corvane

@@ -1,0 +1,224 @@
+#include "battle/EnemyHealth.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle_flow/GameManager.h"
+#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
+#include "battle_flow/buffs/BattleBuffValueResolver.h"
+#include "battle_flow/entities/GFEnemy.h"
+#include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
+#include "daily/DailyTaskManager.h"
+#include "daily/FlyType.h"
+#include "daily/QuestManager.h"
+#include "engine/base/Random.h"
+#include "events/ActivityManager.h"
+#include "events/SeasonManager.h"
+#include "events/SeasonQuestManager.h"
+#include "shop/BuildingPackManager.h"
+#include "state/CurrencyManager.h"
+
+#include <limits>
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(EnemyHealth);
+
+namespace
+{
+
+enum Shown // effects, by their entity
+{
+    Death = 70001,
+    DoubleCoins = 70016,
+    Food = 70017,
+    SeasonBottle = 70032,
+    Trophy = 70045,
+    Bell = 70056,
+};
+constexpr int DeathSound = 20001;
+constexpr float DeathTime = 15, FindTime = 3;
+
+enum Skill // by the effect that it is known by
+{
+    ShockwaveSkill = 90101,
+    PushSkill = 90106,
+};
+constexpr int PushType = 6;            // of the battle skills
+constexpr float BuffPushImpact = 0.3f; // after the effect of a chosen buff has appeared
+
+constexpr float FindChance = 0.06f; // of bottles, trophies and bells
+constexpr int FoodFound = 3;
+constexpr float LaneDepth = -11; // whoever is nearer stands below the lane's middle
+
+void ShowEffect(int typeId, Vec3 place, float keepTime = FindTime)
+{
+    auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), typeId);
+    effect->Position = place;
+    effect->KeepTime = keepTime;
+    EntityExtension::ShowEffect(std::move(effect));
+}
+
+float Aside()
+{
+    return Random::Range(-1.0f, 1.0f);
+}
+
+bool IsFound()
+{
+    return Random::Range(0.0f, 1.0f) <= FindChance;
+}
+
+} // namespace
+
+// --- life -----------------------------------------------------------------------------------------------------------
+
+void EnemyHealth::OnCreated()
+{
+    gfEnemy = Object().Get<GFEnemy>();
+}
+
+void EnemyHealth::OnEnabled()
+{
+    m_Events += CurrencyManager::OnBattleSkillPush.Subscribe(this, &EnemyHealth::BattleSkillPush);
+}
+
+void EnemyHealth::OnDisabled()
+{
+    m_Events.Release();
+    UnitHealth::OnDisabled();
+}
+
+void EnemyHealth::SetAtkHealth(double attack, double health, double dropCoin, float barHeight)
+{
+    isBoss = false;
+    dropAmmoount = dropCoin;
+    const double difficulty = CurrencyManager::Instance().difficulty;
+    Revive(attack * difficulty, health * difficulty, barHeight);
+}
+
+// --- hits -----------------------------------------------------------------------------------------------------------
+
+double EnemyHealth::GetRealHurt(const DamageData& hit)
+{
+    const double damage = hit.BaseDamage / hit.HitCount;
+    return Random::Range(0.0f, 1.0f) <= hit.CriticalChance ? damage * (1 + hit.CriticalDamage) : damage;
+}
+
+void EnemyHealth::OnHurt(double damage)
+{
+    if (isBoss)
+        CurrencyManager::Instance().BossHpUpdateHandle(damage);
+}
+
+void EnemyHealth::TakeSkillDamage(double damage)
+{
+    DamageData hit;
+    hit.BaseDamage = damage;
+    ApplySingleDamage(hit);
+}
+
+// Enemy moves him; this is what it costs him.
+void EnemyHealth::BattleSkillPush()
+{
+    const double attack =
+        PlayerAttributeManager::GetRealValue(CardAttribute::damage, CurrencyManager::Instance().GetSkillDamageByAtk());
+    const double damage = attack * BattleBuffValueResolver::GetSkillValue(PushSkill) / 100;
+    const int effectId = BattleBuffValueResolver::GetEffectId(PushSkill);
+    const Vec3 place = Object().Position();
+    if (BattleBuffValueResolver::IsBuffCastingSkill(PushType)) {
+        StartRoutine(BuffPushDamageAfterEffectCoroutine(effectId, damage));
+        return;
+    }
+    TakeSkillDamage(damage);
+    ShowEffect(effectId, place);
+}
+
+Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double damage)
+{
+    ShowEffect(effectId, Object().Position());
+    co_await Seconds(BuffPushImpact);
+    TakeSkillDamage(damage);
+}
+
+// --- death ----------------------------------------------------------------------------------------------------------
+
+void EnemyHealth::Die()
+{
+    isDead = true;
+    OnDeath.Raise();
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SendPlayerDeath(Object().Name(), AtkName);
+
+    Vec3 place = Object().LocalPosition();
+    ShowEffect(Death, place, DeathTime);
+    SoundExtension::PlaySound(DeathSound);
+
+    const GameManager& game = *GameManager::Instance();
+    if (game.IsMainLevel())
+        PayKill(place);
+    else if (isBoss || game.IsZombieLevel() || game.IsRomeLevel() || game.IsHolidayActivityLevel())
+        store.AddDefeatCur(1);
+    DropFinds(place);
+    gfEnemy->OnDie();
+}
+
+// Each find lies a little further aside, and takes the coins that follow with it.
+void EnemyHealth::PayKill(Vec3& place)
+{
+    DailyTaskManager::ProcessTask(DailyTaskType::defeatTotal, 1);
+    QuestManager::ProcessQuest(QuestType::defeat, 1, true);
+    SeasonQuestManager::ProcessQuest(SeasonQuestType::enemies, 1);
+    BuildingPackManager::ProcessCount(1);
+
+    if (PlayerAttributeManager::IsDooubleCoin()) {
+        place.x += Aside();
+        ShowEffect(DoubleCoins, place);
+        PayCoins(place);
+    }
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (PlayerAttributeManager::IsFoodDrop()) {
+        place.x += Aside();
+        ShowEffect(Food, place);
+        store.AddFood(FoodFound);
+    }
+    PayCoins(place);
+
+    ++store.enemyCurKillNum;
+    BattleBuffRuntimeManager::NotifyKillProgressChanged();
+}
+
+void EnemyHealth::PayCoins(Vec3 place)
+{
+    const double worth = PlayerAttributeManager::GetRealValue(CardAttribute::coin, dropAmmoount);
+    const int coins = static_cast<int>(std::min<double>(worth, std::numeric_limits<int>::max()));
+    DailyTaskManager::ProcessTask(DailyTaskType::coin, coins);
+    QuestManager::ProcessQuest(QuestType::collectCoin, coins, true);
+    const FlyType way = place.z < LaneDepth ? FlyType::CoinBattleDown : FlyType::CoinBattleUp;
+    CurrencyManager::Instance().DropCoin(coins, place, static_cast<int>(way), 0);
+}
+
+void EnemyHealth::DropFinds(Vec3& place)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (SeasonManager::SeasonOpen() && store.IsDropDovelMax() && IsFound()) {
+        place.x += Aside();
+        ShowEffect(SeasonBottle, place);
+        store.AddBattleDovelBottles(1);
+    }
+    if (store.IsRankingOpen() && store.IsDropTrophyMax() && IsFound()) {
+        place.x += Aside();
+        ShowEffect(Trophy, place);
+        store.AddBattleTrophy(1);
+    }
+    if (GameManager::Instance()->IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop &&
+        store.IsDropBellMax() && IsFound())
+    {
+        ShowEffect(Bell, place + Vec3(Aside(), 0));
+        store.AddBattleBell(1);
+    }
+}
+
+} // namespace Corvane
