@@ -1,12 +1,13 @@
 #pragma once
 
+#include "battle/AttachedEffect.h"
 #include "battle/BaseCharacter.h"
-#include "core/entities/EntityData.h"
 
 namespace Corvane
 {
 
 class GFPlayer;
+class PetrifyLook;
 class PlayerAnimation;
 class PlayerHealth;
 
@@ -14,11 +15,17 @@ class PlayerHealth;
 class Player : public BaseCharacter
 {
 public:
+    engine::Ref<GFPlayer> gfPlayer;
+    engine::Ref<PlayerHealth> playerHealth;
+    engine::Ref<PlayerAnimation> playerAnimation;
+
     // Each time he is shown.
-    void Init(const GFPlayerData& data);
+    virtual void Init(const GFPlayerData& data);
 
     void MoveTowardsTarget(IDamageable& target) override;
     void Attack(IDamageable& target) override;
+
+    int GetTargetLayer() const { return targetLayer; }
 
     // --- what heroes do differently ---------------------------------------------------------------------------------
 
@@ -26,7 +33,7 @@ public:
     virtual void OnBeforeSetAtkHealth(double& /*attack*/, double& /*maxHealth*/) {}
     virtual double LifeSteal(double /*damage*/) { return 0; } // what a hit heals
 
-    // --- what skills do to him --------------------------------------------------------------------------------------
+    // --- what skills do to him (PlayerSkillStates.cpp) --------------------------------------------------------------
 
     // Grey and still, or changed to a figure of stone when a buff choice casts it.
     void EnterPetrifyState(int overlayEffectEntityId);
@@ -37,10 +44,62 @@ public:
     bool IsBattleSplitClone = false, IsHeroSkillClone = false;
     void MarkBattleSplitClone() { IsBattleSplitClone = true; }
     void MarkHeroSkillClone() { IsHeroSkillClone = true; }
-    void BeginAsBattleSplitClone(); // stands there at once
+    void BeginAsBattleSplitClone(); // without an entrance
+
+    // The show of a hero's own skills.
+    void HeroSkill_DoubleDamage(float keepTime);
+    void HeroSkill_BerserkSkill(float keepTime);
+    void HeroSkill_KnockbackArea(float keepTime);
+    void HeroSkill_AddAtkSkill(float keepTime, int soundId);
+    void HeroSkill_AddHpSkill(float keepTime, int soundId);
+    void HeroSkill_AddAtkHpSkill(float keepTime, int soundId);
+    void HeroSkill_GodModeSkill(float keepTime, int soundId);
+    void DecGodModeSkill();
+    void HeroSkill_Clone(float share, float keepTime);
 
     // Forgets the effects that he wears, without hiding them; tells how many there were.
-    int ResetAttachedEffectEntityIdsForHide();
+    int ResetAttachedEffectEntityIdsForHide() { return m_GodMode.Forget(); }
+
+    void OnCreated() override;
+    void OnStep() override;
+    void OnDisabled() override;
+
+protected:
+    virtual void Movespeed(float& /*speed*/) {}
+    virtual void AttackSpeed(float& /*speed*/) {}
+
+private:
+    engine::Routine ShowCol();
+
+    // --- targets ----------------------------------------------------------------------------------------------------
+    IDamageable* FindTarget(float radius) const;
+    void SetTarget(IDamageable* target);
+    void DetectTarget();
+    void DetectAndAttackInRange();
+    void Face(const IDamageable& target);
+
+    // --- attacks ----------------------------------------------------------------------------------------------------
+    engine::Routine AttackCoroutine(TargetRef target, double damage);
+    void Hit(IDamageable& target, double damage);
+    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target) const;
+
+    // --- events -----------------------------------------------------------------------------------------------------
+    void TargetIsDie(); // the battle is over
+    void ActIsDie(const std::string& name, const std::string& attacker);
+
+    // --- skills -----------------------------------------------------------------------------------------------------
+    void CancelCombatActionsForPetrify();
+    void ShowSkillEffect(int effectId, float keepTime);
+    void ShowBoost(int effectId, float keepTime, int soundId);
+
+    bool IsInit = false;
+    bool isInitial = false; // he is still making his entrance
+    bool m_SeesEnemies = false;
+    float movespeed = 0, atkspeed = 1;
+    TargetRef m_EnemyBase; // where he goes when there is nobody to fight
+
+    AttachedEffect m_GodMode, m_PetrifyOverlay;
+    engine::Ref<PetrifyLook> m_PetrifyLook;
 };
 
 } // namespace Corvane

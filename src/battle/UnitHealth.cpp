@@ -30,8 +30,8 @@ void UnitHealth::Revive(double attack, double health, float barHeight)
     maxHealth = currentHealth = health;
     isDead = false;
     fixY = barHeight;
-    if (!hpBar)
-        hpBar = framework::Service::Find<HPBarComponent>()->ShowHPBar(*_helathCanvas, m_Camp == CampType::Player);
+    if (const auto* bars = framework::Service::Find<HPBarComponent>(); bars && !hpBar)
+        hpBar = bars->ShowHPBar(*_helathCanvas, m_Camp == CampType::Player);
     RestHpBar();
 }
 
@@ -45,6 +45,8 @@ void UnitHealth::RestHpBar()
 
 void UnitHealth::ShowHealthChange()
 {
+    if (!hpBar)
+        return;
     const float ratio = maxHealth > 0 ? static_cast<float>(currentHealth / maxHealth) : 0;
     if (isDead || currentHealth <= 0 || IsAtFullHealth() || !IsActiveAndEnabled())
         hpBar->Hide();

@@ -23,6 +23,8 @@ public:
     void OnDie();
 
 private:
+    void TakeChances(); // of blocks and critical hits, by what the player has collected
+
     std::shared_ptr<const GFPlayerData> m_GFPlayerData;
 };
 
