@@ -22,6 +22,8 @@ namespace
 {
 
 constexpr int DamageNumber = 70015, BaseFalls = 70003, BaseFallsSound = 20002;
+constexpr float RubbleTime = 600; // until the battlefield is cleared
+constexpr float DustTime = 0.12f; // until the dust covers the house
 constexpr double SettlementsApart = 5;
 
 } // namespace
@@ -72,10 +74,11 @@ void BaseHealth::ShowDamage(double damage, HitType type, int direction) const
     EntityExtension::ShowBloodNum(number);
 }
 
+// In a crowd the blows come so fast that each would cut the last one's flash short, and leave the house white for good.
 void BaseHealth::Flash()
 {
-    StopRoutine(m_Flash);
-    m_Flash = StartRoutine(FlashRoutine());
+    if (!m_Flash.IsRunning())
+        m_Flash = StartRoutine(FlashRoutine());
 }
 
 // The house may fall or be exchanged meanwhile, so it is asked for anew each time.
@@ -99,9 +102,11 @@ void BaseHealth::Fall()
 
     const Building* house = ShownBuilding();
     const auto rubble = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), BaseFalls);
-    rubble->Position = house ? house->Object().LocalPosition() : Object().LocalPosition();
+    rubble->Position = house ? house->Middle() : Object().LocalPosition();
+    rubble->KeepTime = RubbleTime;
     EntityExtension::ShowEffect(rubble);
     SoundExtension::PlaySound(BaseFallsSound);
+    CallAfter(DustTime, [this] { HideBuilding(); });
 }
 
 engine::Routine BaseHealth::ShakeScreen()

@@ -37,6 +37,7 @@ public:
 protected:
     virtual void ApplySingleDamage(const DamageData& hit) = 0;
     virtual Building* ShownBuilding() const = 0;
+    virtual void HideBuilding() = 0;
 
     void SetHealth(double health); // the number too, but not the bar
     void ShowDamage(double damage, HitType type, int direction) const;

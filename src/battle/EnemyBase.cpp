@@ -182,13 +182,21 @@ void EnemyBase::InitBuild()
         ShowStage(*stage);
 }
 
+int EnemyBase::ShowMap(int mapId)
+{
+    // A little wider than the view, which shakes when a house falls.
+    constexpr float viewWidth = 22.5f, margin = 0.25f;
+    const auto map = std::make_shared<MapData>(EntityExtension::GenerateSerialId(), mapId, CampType::Enemy, false);
+    map->Position.x = -margin;
+    map->Scale.x = 1 + 2 * margin / viewWidth;
+    EntityExtension::ShowMap(map);
+    return map->Id;
+}
+
 // The map is asked for first: the house then comes with it, and not before it.
 void EnemyBase::ShowStage(const DRBuilding& stage)
 {
-    const auto map =
-        std::make_shared<MapData>(EntityExtension::GenerateSerialId(), stage.MapId, CampType::Enemy, false);
-    EntityExtension::ShowMap(map);
-    m_Map.Await(map->Id);
+    m_Map.Await(ShowMap(stage.MapId));
 
     const auto house =
         std::make_shared<BuildingData>(EntityExtension::GenerateSerialId(), stage.BuildId, CampType::Enemy);
@@ -220,10 +228,7 @@ void EnemyBase::HandleRLBtnClick(int direction)
 // The loading screen covers the change.
 void EnemyBase::LaodActivityMap()
 {
-    const auto map = std::make_shared<MapData>(EntityExtension::GenerateSerialId(),
-                                               CurrencyManager::Instance().activityMapId, CampType::Enemy, false);
-    ActivityMapId = map->Id;
-    EntityExtension::ShowMap(map);
+    ActivityMapId = ShowMap(CurrencyManager::Instance().activityMapId);
     UIExtension::OpenUIForm(UIFormId::LoadingForm, true);
     CallAfter(1, [this] {
         HideBuildingAndMap();

@@ -42,6 +42,7 @@ private:
     // --- house and battlefield ---
     void InitBuild();
     void ShowStage(const DRBuilding& stage);
+    static int ShowMap(int mapId); // answers with its serial id
     void HandleRLBtnClick(int direction);
     void LaodActivityMap();
     void HideActivityMap();

@@ -124,7 +124,6 @@ void EnemyBaseHealth::Die()
     _enemyBase->StopAllRoutines(); // no more waves
     Fall();
     SoundExtension::PlaySound(WinSound);
-    _enemyBase->HideBuilding();
     game.CurBattleType = BattleType::BattleWin;
     BattleBuffRuntimeManager::EndBattle();
     Settle(false, SettlementDelay);
@@ -144,6 +143,11 @@ void EnemyBaseHealth::ActivityBattleWin()
 Building* EnemyBaseHealth::ShownBuilding() const
 {
     return _enemyBase->ShownBuilding();
+}
+
+void EnemyBaseHealth::HideBuilding()
+{
+    _enemyBase->HideBuilding();
 }
 
 } // namespace Corvane

@@ -89,7 +89,6 @@ void PlayerBaseHealth::Die()
         return;
     OnDeath.Raise();
     Fall();
-    _playerBase->HideBuilding();
     game.CurBattleType = BattleType::BattleFail;
     BattleBuffRuntimeManager::EndBattle();
 
@@ -103,6 +102,11 @@ void PlayerBaseHealth::Die()
 Building* PlayerBaseHealth::ShownBuilding() const
 {
     return _playerBase->ShownBuilding();
+}
+
+void PlayerBaseHealth::HideBuilding()
+{
+    _playerBase->HideBuilding();
 }
 
 } // namespace Corvane

@@ -23,6 +23,7 @@ public:
 protected:
     void ApplySingleDamage(const DamageData& hit) override;
     Building* ShownBuilding() const override;
+    void HideBuilding() override;
 
 private:
     void Init();

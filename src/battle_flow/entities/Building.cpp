@@ -24,4 +24,11 @@ void Building::SetFill(engine::Color color, float phase)
         m_Renderer->SetFill(color, phase);
 }
 
+engine::Vec3 Building::Middle() const
+{
+    const engine::Sprite* picture = m_Renderer ? m_Renderer->GetSprite() : nullptr;
+    const float aside = picture ? (0.5f - picture->pivot.x) * picture->size.x / 100 : 0;
+    return Object().WorldMatrix().Point(engine::Vec3(aside, 0));
+}
+
 } // namespace Corvane

@@ -13,6 +13,9 @@ public:
     // Mixes the house toward a colour, for the flash of a hit.
     void SetFill(engine::Color color, float phase);
 
+    // The middle of its walls; it stands on the spot beside its door.
+    engine::Vec3 Middle() const;
+
     void OnShow(const framework::UserData& userData) override;
 
 private:
