@@ -111,7 +111,8 @@ int EnemyBaseHealth::DropCoins(double damage, float hitZ)
     const double coins = std::ceil(damage / maxHealth * worth) * store.GetBattleCoinMultiply();
     const int count = static_cast<int>(std::min<double>(coins, std::numeric_limits<int>::max()));
     const FlyType way = hitZ < LaneDepth ? FlyType::CoinBattleDown : FlyType::CoinBattleUp;
-    store.DropCoin(count, Object().LocalPosition(), static_cast<int>(way), range);
+    if (count > 0)
+        store.DropCoin(count, Object().LocalPosition(), static_cast<int>(way), range);
     return count;
 }
 
