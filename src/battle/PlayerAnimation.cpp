@@ -21,6 +21,12 @@ constexpr Color SplitBuffCyanTint{0, 0.9411765f, 1, 1};
 
 } // namespace
 
+void PlayerAnimation::OnEnabled()
+{
+    m_IsPetrifiedGray = false; // he may have died as a stone
+    UnitAnimation::OnEnabled();
+}
+
 void PlayerAnimation::PlayNextAnimation(std::string_view name)
 {
     const std::string& state = _animator->State();

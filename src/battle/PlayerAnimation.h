@@ -23,6 +23,8 @@ public:
     void SetSplitBuffCyanTint(bool on);
     void ResetColor() override;
 
+    void OnEnabled() override;
+
 private:
     engine::Routine PulseRed();
 

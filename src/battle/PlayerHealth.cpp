@@ -180,7 +180,8 @@ Routine PlayerHealth::ShowShield(int soundId)
         co_await Seconds(EntranceTime);
     if (shieldNum <= 0) // used up before anybody could see it
         co_return;
-    SoundExtension::PlaySound(soundId);
+    if (soundId != 0)
+        SoundExtension::PlaySound(soundId);
     m_MagicShield.Show(Object(), MagicShield, WornTime);
 }
 
