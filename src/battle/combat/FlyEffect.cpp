@@ -1,0 +1,222 @@
+#include "battle/combat/FlyEffect.h"
+
+#include <array>
+
+#include "battle/Player.h"
+#include "battle/PlayerHealth.h"
+#include "battle/combat/BattleDamageReservation.h"
+#include "battle/combat/BattleRangedDamageRouter.h"
+#include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
+#include "core/entities/EntityHideGuard.h"
+#include "datatables/BattleTables.h"
+#include "engine/base/Clock.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(FlyEffect);
+
+using engine::Vec2;
+using engine::Vec3;
+
+namespace
+{
+
+constexpr float LostDistance = 3;     // a target that has moved so far before the launch is missed
+constexpr float FallbackRadius = 0.5f; // around the place where a target has vanished
+
+template <class Row>
+void TakeHitPattern(FlyEffectDataBase& shot, const Row* row)
+{
+    if (!row)
+        return;
+    shot.doubleHit = row->DoubleHit;
+    shot.doubleHitTime = row->DoubleHitTime;
+    shot.sputteringRadius = row->SputteringRadius;
+    shot.blastEffectId = row->EffectBlast;
+    shot.blastSoundId = row->SoundBlast;
+}
+
+DamageData MakeHit(const FlyEffect& projectile, const FlyEffectDataBase& shot, double damage)
+{
+    DamageData hit;
+    hit.AttackerName = projectile.Object().Name();
+    hit.BaseDamage = damage;
+    hit.HitIntervals = shot.doubleHitTime;
+    hit.BlockChance = shot.BlockChance;
+    hit.CriticalChance = shot.CriticalChance;
+    hit.CriticalDamage = shot.CriticalDamage;
+    return hit;
+}
+
+template <class Hit>
+void ForEachIn(Vec2 centre, float radius, int layer, const Hit& hit)
+{
+    std::array<engine::Collider*, 64> found;
+    const int count = engine::Physics::OverlapCircle(centre, radius, static_cast<uint32_t>(layer), found);
+    for (int i = 0; i < count; ++i) {
+        auto* victim = found[i]->Owner<IDamageable>();
+        if (victim && found[i]->IsActiveAndEnabled() && !victim->IsDead() && !hit(*victim))
+            return;
+    }
+}
+
+} // namespace
+
+void FlyEffect::Describe(engine::Fields& f)
+{
+    f("weapon", weapon);
+    f("flyTime", flyTime);
+    f("startAngle", startAngle);
+    f("endAngle", endAngle);
+    f("destroyTime", destroyTime);
+}
+
+void FlyEffect::StartFlying(std::shared_ptr<FlyEffectDataBase> shot)
+{
+    Object().SetPosition({shot->startPosition, shot->posZ});
+    if (const auto* player = dynamic_cast<PlayerFlyEffectData*>(shot.get()))
+        TakeHitPattern(*shot, player->drPlayer);
+    else if (const auto* enemy = dynamic_cast<EnemyFlyEffectData*>(shot.get()))
+        TakeHitPattern(*shot, enemy->drEnemy);
+    StartRoutine(Fly(std::move(shot)));
+}
+
+engine::Routine FlyEffect::Fly(std::shared_ptr<FlyEffectDataBase> shot)
+{
+    weapon->SetActive(false);
+    Vec2 aim = shot->targetPosition;
+    if (const IDamageable* target = shot->target.Get();
+        target && !target->IsBuilding() && target->GetTransform().IsActive()) {
+        const Vec2 now = target->GetTransform().LocalPosition().XY();
+        if ((now - aim).Length() >= LostDistance) {
+            ReleaseFlyReservation(*shot);
+            HideSelf();
+            co_return;
+        }
+        aim = now;
+    }
+    if (!IsRangedAtk(shot->atkType)) {
+        ReleaseFlyReservation(*shot);
+        HideSelf();
+        co_return;
+    }
+
+    if (shot->reverseScaleX) {
+        const Vec3 scale = Object().LocalScale();
+        Object().SetLocalScale({-scale.x, scale.y, scale.z});
+    }
+    Place(*shot, aim, 0);
+    weapon->SetActive(true);
+    for (float elapsed = 0; elapsed < flyTime;) {
+        Place(*shot, aim, elapsed / flyTime);
+        co_await engine::NextFrame();
+        elapsed += engine::Clock::Delta();
+    }
+    Object().SetPosition({aim, shot->posZ});
+    Land(*shot, aim);
+    co_await engine::Seconds(destroyTime);
+    HideSelf();
+}
+
+void FlyEffect::Place(const FlyEffectDataBase& shot, Vec2 aim, float t)
+{
+    const Vec2 start = shot.startPosition, way = aim - start;
+    float angle;
+    if (startAngle == 0 && endAngle == 0) {
+        Object().SetPosition({start + way * t, shot.posZ});
+        const Vec2 ahead = shot.reverseScaleX ? -way : way;
+        angle = std::clamp(std::atan2(ahead.y, ahead.x) * 180 / engine::Pi, -45.0f, 45.0f);
+    }
+    else {
+        const Vec2 control = (start + aim) * 0.5f + Vec2(0, way.Length() / 2);
+        Object().SetPosition({CalculateQuadraticBezierPoint(t, start, control, aim), shot.posZ});
+        angle = shot.reverseScaleX ? engine::Lerp(endAngle, startAngle, t) : engine::Lerp(startAngle, endAngle, t);
+    }
+    Object().SetLocalRotation(engine::Quat::AboutZ(angle));
+}
+
+Vec2 FlyEffect::CalculateQuadraticBezierPoint(float t, Vec2 p0, Vec2 p1, Vec2 p2)
+{
+    return p0 * ((1 - t) * (1 - t)) + p1 * (2 * t * (1 - t)) + p2 * (t * t);
+}
+
+void FlyEffect::Land(FlyEffectDataBase& shot, Vec2 aim)
+{
+    if (IDamageable* primary = shot.target.Get()) {
+        auto* shooter = shot.self ? shot.self->Get<Player>() : nullptr;
+        double damage = shot.damageAmount;
+        if (shooter)
+            shooter->ApplyAttackSkills(*primary, damage);
+        const DamageData hit = MakeHit(*this, shot, damage);
+        double dealt = 0;
+        if (!primary->IsDead())
+            dealt = BattleRangedDamageRouter::ApplyProjectileHit(*primary, hit, shot, aim);
+        else if (!primary->IsBuilding())
+            dealt = BattleRangedDamageRouter::ApplyRedirectDamage(*primary, hit, shot, aim);
+        if (shooter && shooter->Object().IsActive()) {
+            const double heal = shooter->LifeSteal(dealt);
+            if (heal > 0)
+                shooter->Object().Get<PlayerHealth>()->LifeSteal(heal);
+        }
+    }
+    else
+        TriggerSplashDamageOne(shot, aim);
+    if (shot.sputteringRadius > 0)
+        TriggerSplashDamage(shot, aim);
+
+    if (shot.blastEffectId != 0) {
+        const auto blast = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), shot.blastEffectId);
+        blast->Position = {aim.x + shot.addPos.x, aim.y + shot.addPos.y, shot.addPos.z};
+        EntityExtension::ShowEffect(blast);
+    }
+    if (shot.blastSoundId != 0)
+        SoundExtension::PlaySound(shot.blastSoundId);
+    ReleaseFlyReservation(shot);
+}
+
+// The nearer, the harder; those whose edge alone is reached feel nothing.
+void FlyEffect::TriggerSplashDamage(const FlyEffectDataBase& shot, Vec2 centre) const
+{
+    const IDamageable* primary = shot.target.Get();
+    ForEachIn(centre, shot.sputteringRadius, shot.targetLayer, [&](IDamageable& victim) {
+        if (&victim == primary)
+            return true;
+        const float distance = (victim.GetTransform().Position().XY() - centre).Length();
+        const float share = engine::Clamp01(1 - distance / shot.sputteringRadius);
+        DamageData hit = MakeHit(*this, shot, shot.damageAmount * share * CurrencyManager::Instance().spatterHurt);
+        hit.PositionZ = Object().Position().z;
+        victim.TakeDamage(hit);
+        return true;
+    });
+}
+
+void FlyEffect::TriggerSplashDamageOne(const FlyEffectDataBase& shot, Vec2 centre) const
+{
+    ForEachIn(centre, FallbackRadius, shot.targetLayer, [&](IDamageable& victim) {
+        DamageData hit = MakeHit(*this, shot, shot.damageAmount);
+        hit.HitCount = shot.doubleHit;
+        hit.PositionZ = Object().Position().z;
+        victim.TakeDamage(hit);
+        return false;
+    });
+}
+
+void FlyEffect::ReleaseFlyReservation(FlyEffectDataBase& shot)
+{
+    IDamageable* target = shot.target.Get();
+    const int reservation = std::exchange(shot.damageReservationId, 0);
+    if (target && reservation > 0)
+        BattleDamageReservation::Release(*target, reservation);
+}
+
+void FlyEffect::HideSelf()
+{
+    EntityHideGuard::TryHideEntity(Object().Get<framework::EntityLogic>());
+}
+
+} // namespace Corvane

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/AttackType.h"
+#include "battle/TargetRef.h"
+
+namespace Corvane
+{
+
+struct DREnemy;
+struct DRPlayer;
+
+// A shot: who fired it at whom, and what it does where it lands.
+struct FlyEffectDataBase
+{
+    FlyEffectDataBase(engine::SceneObject* self, AttackType atkType, TargetRef target, double damageAmount,
+                      engine::Vec2 targetPosition)
+        : self(self), atkType(atkType), target(std::move(target)), damageAmount(damageAmount),
+          targetPosition(targetPosition)
+    {
+    }
+    virtual ~FlyEffectDataBase() = default;
+
+    float BlockChance = 0, CriticalChance = 0, CriticalDamage = 0; // the shooter's
+
+    engine::Ref<engine::SceneObject> self;
+    AttackType atkType;
+    TargetRef target;
+    double damageAmount;
+
+    engine::Vec2 startPosition, targetPosition;
+    float posZ = 0;
+    bool reverseScaleX = false; // flies to the left
+
+    int targetLayer = 0; // whom splash and surplus may meet
+    int doubleHit = 1;
+    std::vector<float> doubleHitTime;
+    float sputteringRadius = 0; // of the splash
+    int blastEffectId = 0, blastSoundId = 0;
+    engine::Vec3 addPos; // of the blast, from where it lands
+
+    int damageReservationId = 0; // 0 once it is released
+};
+
+// With the shooter's row, which says how the shot hits.
+struct PlayerFlyEffectData : FlyEffectDataBase
+{
+    using FlyEffectDataBase::FlyEffectDataBase;
+    const DRPlayer* drPlayer = nullptr;
+};
+struct EnemyFlyEffectData : FlyEffectDataBase
+{
+    using FlyEffectDataBase::FlyEffectDataBase;
+    const DREnemy* drEnemy = nullptr;
+};
+
+} // namespace Corvane

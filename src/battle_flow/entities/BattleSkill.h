@@ -1,0 +1,17 @@
+#pragma once
+
+#include "core/entities/Entity.h"
+
+namespace Corvane
+{
+
+// The button of a skill in the battle bar.
+class BattleSkill : public Entity
+{
+public:
+    void OnShow(const framework::UserData& userData) override;
+
+    void HideEffect() {} // of a button that can be used: it has none yet
+};
+
+} // namespace Corvane
