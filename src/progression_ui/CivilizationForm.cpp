@@ -87,6 +87,7 @@ engine::Routine CivilizationForm::Advance()
     _cIconList[building]->LightUp();
     _arrivalEffect->Object().SetActive(true);
     _arrivalEffect->Play("building", false);
+    UISoundManager::PlayCardUpgradeSound();
     co_await engine::UnscaledSeconds(RestSeconds);
     LetGo();
 }

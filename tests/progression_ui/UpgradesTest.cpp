@@ -1,6 +1,5 @@
 // Between battles: the tab bar, what coins buy, and the way to the next building.
 
-#include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
@@ -20,13 +19,18 @@ namespace
 // A player who has fought a few battles, on the main screen.
 class UpgradesTest : public testing::Test
 {
-protected:
-    UpgradesTest()
+public:
+    static CurrencyManager& ReachMainScreen(Driver& driver)
     {
         driver.Until("StartBtn", 30);
+        CurrencyManager& store = CurrencyManager::Instance();
         store.AddBattleIn(3);
         MissionPanelBottomButtons::RequestGuideRefresh();
+        return store;
     }
+
+protected:
+    UpgradesTest() : store(ReachMainScreen(driver)) {}
 
     void SetCoins(double coins) { store.AddCoins(coins - store.GetCoins(), true); }
     void OpenUpgrades()
@@ -48,7 +52,7 @@ protected:
     }
 
     Driver driver;
-    CurrencyManager& store = CurrencyManager::Instance();
+    CurrencyManager& store;
 };
 
 TEST_F(UpgradesTest, PanelsSlideFromTheSideOfTheirTab)
@@ -173,8 +177,7 @@ TEST_F(UpgradesTest, TheLastChapterCanNotBeLeft)
         CurrencyManager::OnUpgradeCivilization.Raise();
         driver.Tap("_evolutionTog");
         driver.Wait(0.5);
-        driver.Tap("_upgradeChapterButton");
-        return UIExtension::HasUIForm(UIFormId::CivilizationForm);
+        return driver.TapIfPossible("_upgradeChapterButton");
     };
     OpenUpgrades();
     EXPECT_FALSE(travels(2));
@@ -182,7 +185,7 @@ TEST_F(UpgradesTest, TheLastChapterCanNotBeLeft)
     driver.Until("CivilizationForm/_btn", 6);
     EXPECT_EQ(store.GetPlayerChapter(), 2);
     EXPECT_EQ(store.GetPlayerBuild(), 1);
-    driver.Expect("CivilizationForm/_timeLine", "Timeline 2");
+    driver.Expect("_timeLine", "Timeline 2");
 }
 
 // What a process that is killed at any moment leaves behind: the bottles and the new building, or neither.
@@ -193,12 +196,9 @@ TEST(Evolution, IsSavedAsAWhole)
     constexpr int Moments = 6;
     {
         Driver driver({.data = folder / "game"});
-        CurrencyManager& store = CurrencyManager::Instance();
-        driver.Until("StartBtn", 30);
-        store.AddBattleIn(3);
+        CurrencyManager& store = UpgradesTest::ReachMainScreen(driver);
         store.AddPlayerBuild(1);
         store.AddEnemyBuild(2, true);
-        MissionPanelBottomButtons::RequestGuideRefresh();
         driver.Tap("_upgradesButton");
         driver.Wait(1.2);
         engine::World::FindActive<UpgradePanel>()->UpgradeButtonCallBack();

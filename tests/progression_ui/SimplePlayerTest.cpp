@@ -1,0 +1,118 @@
+// Half an hour of somebody who fights, buys what he can, and evolves when he is stuck.
+
+#include "battle_flow/GameManager.h"
+#include "driver/Driver.h"
+#include "engine/base/Clock.h"
+#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+#include <iostream>
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr double HalfAnHour = 1800;
+
+class SimplePlayer
+{
+public:
+    SimplePlayer() { m_Game.Until("StartBtn", 30); }
+
+    // Sends the dearest soldier that the food pays, until the battle is over.
+    bool Fight()
+    {
+        const int won = Store().GetBattleWin();
+        m_Game.Tap("StartBtn");
+        while (!m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton")) {
+            for (const char* card : {"spawnButton3", "spawnButton2", "spawnButton"})
+                m_Game.TapIfPossible(card);
+            m_Game.Wait(0.5);
+        }
+        m_Game.Until("StartBtn", 10);
+        m_Game.Wait(3); // the coins fly home
+        return Store().GetBattleWin() > won;
+    }
+
+    // Answers whether anything was bought.
+    bool Spend()
+    {
+        if (!m_Game.TapIfPossible("_upgradesButton"))
+            return false;
+        m_Game.Wait(1.2);
+        m_Game.TapIfPossible("_upgradeTog"); // whoever has lost is shown the other page first
+        m_Game.Wait(0.5);
+        const double before = Store().GetCoins();
+        for (const char* offer :
+             {"_buy2Button", "_buy3Button", "FoodUpgrade/upgradeButton", "HealthUpgrade/upgradeButton"})
+            for (double coins = -1; coins != Store().GetCoins();) {
+                coins = Store().GetCoins();
+                m_Game.TapIfPossible(offer);
+            }
+        m_Game.Tap("_missionButton");
+        m_Game.Wait(1.2);
+        return Store().GetCoins() < before;
+    }
+
+    bool Evolve()
+    {
+        const int building = Store().GetPlayerBuild();
+        if (!m_Game.TapIfPossible("_upgradesButton"))
+            return false;
+        m_Game.Wait(1.2);
+        if (m_Game.TapIfPossible("_evolutionTog")) {
+            m_Game.Wait(0.5);
+            m_Game.TapIfPossible("_upgradeButton");
+            m_Game.Wait(0.2);
+            if (m_Game.Find("CivilizationForm")) {
+                m_Game.Until("CivilizationForm/_btn", 5);
+                m_Game.Tap("CivilizationForm/_btn");
+                m_Game.Gone("CivilizationForm", 1);
+            }
+        }
+        m_Game.Tap("_missionButton");
+        m_Game.Wait(1.2);
+        return Store().GetPlayerBuild() > building;
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+private:
+    Driver m_Game;
+};
+
+// The first three stages fall, and the third building stands.
+TEST(SimplePlayer, GetsFarInHalfAnHour)
+{
+    SimplePlayer player;
+    CurrencyManager& store = SimplePlayer::Store();
+    std::string diary;
+    int furthest = 0;
+    while (engine::Clock::RealTime() < HalfAnHour && (store.GetPlayerBuild() < 3 || furthest < 3)) {
+        const int stage = store.GetEnemyBuildCur();
+        const bool won = player.Fight();
+        furthest = std::max(furthest, won ? stage : 0);
+        diary += fmt::format("{:.0f} s: building {}, 1-{} {}, {} coins\n", engine::Clock::RealTime(),
+                             store.GetPlayerBuild(), stage, won ? "won" : "lost", store.GetCoins());
+        if (!player.Spend() && !won && player.Evolve())
+            diary += "evolved\n";
+    }
+    std::cout << diary;
+    EXPECT_EQ(store.GetPlayerBuild(), 3) << diary;
+    EXPECT_GE(furthest, 3) << diary;
+}
+
+TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
+{
+    SimplePlayer player;
+    EXPECT_TRUE(player.Fight());
+    for (int i = 0; i < 3; ++i)
+        EXPECT_FALSE(player.Fight());
+    EXPECT_TRUE(player.Spend());
+    EXPECT_TRUE(player.Fight());
+}
+
+} // namespace
+} // namespace Corvane
