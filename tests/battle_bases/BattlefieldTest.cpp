@@ -248,7 +248,7 @@ TEST_F(Battlefield, SoldiersComeFromTheDoorAndShootersFromBehind)
         if (row.AttackRadius > 2)
             EXPECT_NEAR(place.x, 2.5f, 0.1f);
         else
-            EXPECT_NEAR((place.XY() - engine::Vec2(3.75f, 0)).Length(), 1.5f, 0.1f);
+            EXPECT_NEAR((place.XY() - engine::Vec2(3.75f, -1.2f)).Length(), 1.2f, 0.1f);
     }
 }
 
