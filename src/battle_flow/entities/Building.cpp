@@ -1,5 +1,8 @@
 #include "battle_flow/entities/Building.h"
 
+#include "battle_flow/HPBarComponent.h"
+#include "core/entities/EntityExtension.h"
+#include "engine/anim/Animator.h"
 #include "engine/base/Log.h"
 
 namespace Corvane
@@ -29,6 +32,43 @@ engine::Vec3 Building::Middle() const
     const engine::Sprite* picture = m_Renderer ? m_Renderer->GetSprite() : nullptr;
     const float aside = picture ? (0.5f - picture->pivot.x) * picture->size.x / 100 : 0;
     return Object().WorldMatrix().Point(engine::Vec3(aside, 0));
+}
+
+bool Building::IsDead() const
+{
+    const auto data = GetData<BuildingData>();
+    return data && data->HP <= 0;
+}
+
+void Building::ApplyDamage(int damageHP)
+{
+    const auto data = std::dynamic_pointer_cast<BuildingData>(m_EntityData);
+    if (!data)
+        return;
+    const float before = data->HPRatio();
+    data->HP -= damageHP;
+    if (before > data->HPRatio())
+        framework::Service::Find<HPBarComponent>()
+            ->ShowHPBar(Object(), data->Camp == CampType::Player)
+            ->Init(Object(), before, data->HPRatio(), 0, false);
+    if (IsDead())
+        EntityExtension::HideEntity(*this);
+}
+
+void Building::SetSkin(const std::string& skinName)
+{
+    if (auto* skeleton = Object().Get<engine::Skeleton>())
+        skeleton->SetSkin(skinName);
+    else
+        engine::Log::Error("SkeletonMecanim组件未初始化。");
+}
+
+void Building::PlayAnimation(const std::string& animationName)
+{
+    if (auto* animator = Object().Get<engine::Animator>())
+        animator->Play(animationName);
+    else
+        engine::Log::Error("Animator组件未初始化。");
 }
 
 } // namespace Corvane

@@ -6,7 +6,7 @@
 namespace Corvane
 {
 
-// The house of a base. It only shows; the base keeps the health.
+// The house of a base. The base keeps its health, and the house shows the blows.
 class Building : public Entity
 {
 public:
@@ -17,6 +17,12 @@ public:
     engine::Vec3 Middle() const;
 
     void OnShow(const framework::UserData& userData) override;
+
+    // For houses that stand for themselves; there are none yet.
+    bool IsDead() const;
+    void ApplyDamage(int damageHP);
+    void SetSkin(const std::string& skinName);
+    void PlayAnimation(const std::string& animationName);
 
 private:
     engine::Ref<engine::SpriteRenderer> m_Renderer;
