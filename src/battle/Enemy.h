@@ -43,8 +43,8 @@ public:
     void HeroSkill_ElectricOrb(float keepTime);
     void HeroSkill_LightningStrikeRange(float keepTime);
 
-    // Forgets the effects that he wears, without hiding them; tells how many there were.
-    int ResetAttachedSkillEffectIdsForHide() { return m_FreezeEffect.Forget() + m_BleedEffect.Forget(); }
+    // Takes off the effects that he wears, and tells how many there were.
+    int ResetAttachedSkillEffectIdsForHide();
 
     void OnCreated() override;
     void OnStep() override;

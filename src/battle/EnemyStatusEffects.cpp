@@ -37,6 +37,17 @@ void ShowEffect(const SceneObject& victim, int typeId, float keepTime)
 
 } // namespace
 
+// One that was asked for in this very frame would otherwise appear on the next user of his object.
+int Enemy::ResetAttachedSkillEffectIdsForHide()
+{
+    int worn = 0;
+    for (AttachedEffect* effect : {&m_FreezeEffect, &m_BleedEffect}) {
+        worn += effect->IsSet();
+        effect->Hide();
+    }
+    return worn;
+}
+
 // --- ice and stars --------------------------------------------------------------------------------------------------
 
 void Enemy::BattleSkillFreeze()
