@@ -526,8 +526,12 @@ Stereo Voices::PlayLayer(const Layer& layer, float pitch, float ownPitch, float 
                 (*side)[i] *= left * left;
             }
         }
-        for (size_t i = 0; i < side->size(); ++i)
-            (*side)[i] *= Gain(layer.level.At(float(i) / std::max<size_t>(side->size(), 1)));
+        float gain = 1;
+        for (size_t i = 0; i < side->size(); ++i) {
+            if (i % Control == 0)
+                gain = Gain(layer.level.At(float(i) / side->size()));
+            (*side)[i] *= gain;
+        }
     }
 
     const float pan = std::clamp(layer.pan + dice.Either(layer.wide), -1.0f, 1.0f);

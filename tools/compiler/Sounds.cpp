@@ -9,10 +9,11 @@ namespace content
 namespace
 {
 
-constexpr float PeakLevel = -6;
+// All sounds come out equally loud, as far as their peaks allow, so that the volumes in the tables can be compared.
+constexpr float PeakLevel = -6, LoudnessOfAll = -16;
 
 // Sounds are kept between builds. Change this when the same recipe shall sound different.
-constexpr std::string_view Edition = "1 ";
+constexpr std::string_view Edition = "2 ";
 
 // A sound made from others stands in their room if it names none.
 const Voice& RoomOf(const Voices& voices, const Voice& voice)
@@ -45,7 +46,7 @@ std::string Render(const Voices& voices, const std::string& name)
 {
     const Voice &voice = *voices.Find(name), &room = RoomOf(voices, voice);
     std::vector<Stereo> takes;
-    float peak = 0;
+    float peak = 0, loudness = -60;
     for (int take = 0; take < voice.takes; ++take) {
         Dice dice(name + std::to_string(take));
         const float higher = voice.takes > 1 ? voice.vary * (2.0f * take / (voice.takes - 1) - 1) : 0;
@@ -56,10 +57,11 @@ std::string Render(const Voices& voices, const std::string& name)
             Filter(*side, Pass::High, {{35}});
         Trim(sound);
         peak = std::max(peak, sound.Peak());
+        loudness = std::max(loudness, Loudness(sound, 0.2f));
         takes.push_back(std::move(sound));
     }
     for (Stereo& take : takes)
-        take.Scale(Gain(PeakLevel) / std::max(peak, 1e-6f));
+        take.Scale(std::min(Gain(PeakLevel) / std::max(peak, 1e-6f), Gain(LoudnessOfAll - loudness)));
     return Wav(takes);
 }
 
