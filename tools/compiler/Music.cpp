@@ -4,6 +4,8 @@
 #include "compiler/SoundVoice.h"
 
 #include <algorithm>
+#include <array>
+#include <map>
 #include <stdexcept>
 #include <unistd.h>
 
@@ -13,7 +15,7 @@ namespace
 {
 
 // Tunes are kept between builds. Change this when the same score shall sound different.
-constexpr std::string_view Edition = "1 ";
+constexpr std::string_view Edition = "2 ";
 
 // Music stays below everything that the player causes.
 constexpr float MusicLoudness = -25, PeakLevel = -6;
@@ -39,18 +41,21 @@ Stereo Perform(const Voices& voices, const MusicScore& score, const std::string&
         const Voice& voice = *voices.Find(part.play);
         Dice dice(name + part.name);
         Stereo played;
+        // Two notes are never struck the same, but a third may sound like the first.
+        std::map<std::array<long, 4>, Stereo> known;
+        int turn = 0;
         for (const MusicScore::Note& note : score.notes) {
             if (note.part != p)
                 continue;
             const float pitch = note.pitch > 0 ? note.pitch : voice.home;
-            const float strength = std::clamp(note.strength + dice.Either(0.06f), 0.1f, 1.0f);
-            const float start = std::max(0.0f, note.start + dice.Either(0.006f));
-            played.Add(voices.Play(voice, pitch, strength, note.seconds, dice), Samples(start));
+            const long strength = std::lround(10 * (note.strength + dice.Either(0.06f)));
+            Stereo& sound = known[{std::lround(pitch * 10), strength, std::lround(note.seconds * 50), turn++ % 2}];
+            if (sound.Length() == 0)
+                sound = voices.Play(voice, pitch, std::clamp(strength / 10.0f, 0.1f, 1.0f), note.seconds, dice);
+            played.Add(sound, Samples(std::max(0.0f, note.start + dice.Either(0.006f))));
         }
         if (played.Length() == 0)
             continue;
-        for (Wave* side : {&played.left, &played.right})
-            Filter(*side, Pass::High, {{45}});
         // Levels compare how loud the players are at their loudest, so that a score can be balanced on paper.
         const float gain = Gain(part.level - 20 - Loudness(played, 0.4f));
         for (size_t i = 0; i < played.Length(); ++i) {
@@ -61,6 +66,8 @@ Stereo Perform(const Voices& voices, const MusicScore& score, const std::string&
         toRoom.Add(played, 0, part.room);
     }
     all.Add(Room(toRoom, score.tail), 0, score.room);
+    for (Wave* side : {&all.left, &all.right})
+        Filter(*side, Pass::High, {{45}});
 
     Stereo loop = Fold(all, length);
     loop.Scale(Gain(MusicLoudness - Loudness(loop)));

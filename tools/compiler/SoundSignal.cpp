@@ -97,7 +97,8 @@ void Filter(Wave& wave, Pass pass, const Curve& frequency, float sharpness)
             g = std::tan(TwoPi / 2 * f / SampleRate);
             a1 = 1 / (1 + g * (g + damping));
         }
-        const float high = (wave[i] - (g + damping) * first - second) * a1;
+        // Never quite silent: numbers next to zero would take a hundred times as long.
+        const float high = (wave[i] + 1e-15f - (g + damping) * first - second) * a1;
         const float band = first + g * high;
         const float low = second + g * band;
         first = band + g * high;
