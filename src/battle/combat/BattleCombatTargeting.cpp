@@ -1,10 +1,10 @@
 #include "battle/combat/BattleCombatTargeting.h"
 
-#include <array>
-#include <cstdlib>
-
 #include "engine/base/Clock.h"
 #include "engine/physics/Physics.h"
+
+#include <array>
+#include <cstdlib>
 
 namespace Corvane
 {
@@ -41,6 +41,14 @@ bool BattleCombatTargeting::HasAnySoldierInRange(engine::Vec2 position, float ra
             return true;
     }
     return false;
+}
+
+bool BattleCombatTargeting::ShouldHoldRangedLine(engine::Vec2 position, float attackRadius, int layerMask,
+                                                 bool usePlayerBuffer, const Acquire& canAcquireTarget)
+{
+    return HasAnySoldierInRange(position, attackRadius, layerMask, usePlayerBuffer, [&](const engine::SceneObject& it) {
+        return it.GetAbove<IDamageable>()->GetPendingDamage() > 0 && (!canAcquireTarget || canAcquireTarget(it));
+    });
 }
 
 bool BattleCombatTargeting::ShouldRunDetectThisFrame(int instanceId, int interval)

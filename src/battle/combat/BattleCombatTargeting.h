@@ -1,10 +1,10 @@
 #pragma once
 
-#include <functional>
-
 #include "battle/combat/IDamageable.h"
 #include "engine/base/Math.h"
 #include "engine/physics/Collider.h"
+
+#include <functional>
 
 namespace Corvane
 {
@@ -23,9 +23,17 @@ public:
     // Shots in flight do not change whom a unit picks.
     static bool IsValidChaseTarget(const IDamageable* damageable) { return damageable && !damageable->IsDead(); }
     static bool CanStartRangedShot(const IDamageable* damageable) { return IsValidChaseTarget(damageable); }
+    // For shooters who would rather leave alone whom the shots in flight will kill.
+    static bool IsValidRangedTarget(const IDamageable* damageable, bool isRanged)
+    {
+        return IsValidChaseTarget(damageable) && !(isRanged && damageable->IsDeadMark());
+    }
 
     using Acquire = std::function<bool(const engine::SceneObject&)>;
     static bool HasAnySoldierInRange(engine::Vec2 position, float radius, int layerMask, bool usePlayerBuffer,
+                                     const Acquire& canAcquireTarget = {});
+    // Whether shots are on their way to somebody there.
+    static bool ShouldHoldRangedLine(engine::Vec2 position, float attackRadius, int layerMask, bool usePlayerBuffer,
                                      const Acquire& canAcquireTarget = {});
 
     // Spreads the searches over the frames.

@@ -1,10 +1,10 @@
 #include "battle/combat/BattleDamageReservation.h"
 
-#include <algorithm>
-#include <vector>
-
 #include "engine/base/Clock.h"
 #include "engine/scene/SceneObject.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace Corvane
 {
@@ -70,10 +70,15 @@ void BattleDamageReservation::ClearAll(IDamageable& target)
 void BattleDamageReservation::Tick()
 {
     std::erase_if(s_Reservations, [now = engine::Clock::GameTime()](const Reservation& reservation) {
-        if (reservation.object && now < reservation.expireTime)
-            return false;
-        reservation.GiveBack();
-        return true;
+        if (!reservation.object)
+            return true;
+        if (now >= reservation.expireTime) {
+            reservation.GiveBack();
+            return true;
+        }
+        if (!reservation.target->IsDead())
+            reservation.target->RefreshDeadMark(); // others have hit it meanwhile
+        return false;
     });
 }
 

@@ -1,12 +1,26 @@
 #include "battle/combat/BattleRangedDamageRouter.h"
 
+#include "battle/Enemy.h"
+#include "battle_flow/skills/NewSkillsBattleSkill.h"
+#include "engine/physics/Physics.h"
+
 #include <array>
 #include <limits>
 
-#include "engine/physics/Physics.h"
-
 namespace Corvane
 {
+namespace
+{
+
+// Charmed enemies fight the others. Soldiers spare them, and are spared by them.
+bool CanAcquireOverflowTarget(const engine::SceneObject* shooter, const engine::SceneObject& candidate)
+{
+    const auto isCharmed = [](const Enemy* enemy) { return enemy && NewSkillsBattleSkill::IsEnemyCharmed(*enemy); };
+    const Enemy *from = shooter ? shooter->Get<Enemy>() : nullptr, *to = candidate.Get<Enemy>();
+    return from && to ? isCharmed(from) != isCharmed(to) : !isCharmed(from) && !isCharmed(to);
+}
+
+} // namespace
 
 double BattleRangedDamageRouter::ApplyProjectileHit(IDamageable& primaryTarget, const DamageData& damageData,
                                                     const FlyEffectDataBase& shot, engine::Vec2 hitPosition)
@@ -60,7 +74,8 @@ IDamageable* BattleRangedDamageRouter::FindOverflowRedirectTarget(const IDamagea
     float nearestDistance = std::numeric_limits<float>::max();
     for (int i = 0; i < count; ++i) {
         auto* candidate = found[i]->Owner<IDamageable>();
-        if (!candidate || candidate == &primaryTarget || candidate->IsDead() || candidate->IsBuilding())
+        if (!candidate || candidate == &primaryTarget || candidate->IsDead() || candidate->IsBuilding() ||
+            !CanAcquireOverflowTarget(shot.self.Get(), candidate->GetTransform()))
             continue;
         const float distance = (candidate->GetTransform().Position().XY() - hitPosition).SquaredLength();
         if (distance < nearestDistance) {

@@ -5,8 +5,8 @@
 namespace Corvane
 {
 
-// Gives a shot's victim exactly what it can still take, and the surplus to whoever stands closest beside it. The results
-// are what the first one took.
+// Gives a shot's victim exactly what it can still take, and the surplus to whoever stands closest beside it. The
+// results are what the first one took.
 class BattleRangedDamageRouter
 {
 public:

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "battle/combat/HitType.h"
+
 #include <string>
 #include <vector>
-
-#include "battle/combat/HitType.h"
 
 namespace Corvane
 {

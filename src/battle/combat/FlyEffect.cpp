@@ -1,7 +1,5 @@
 #include "battle/combat/FlyEffect.h"
 
-#include <array>
-
 #include "battle/Player.h"
 #include "battle/PlayerHealth.h"
 #include "battle/combat/BattleDamageReservation.h"
@@ -15,6 +13,9 @@
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace Corvane
 {
 
@@ -26,7 +27,7 @@ using engine::Vec3;
 namespace
 {
 
-constexpr float LostDistance = 3;     // a target that has moved so far before the launch is missed
+constexpr float LostDistance = 3;      // a target that has moved so far before the launch is missed
 constexpr float FallbackRadius = 0.5f; // around the place where a target has vanished
 
 template <class Row>
@@ -56,11 +57,10 @@ DamageData MakeHit(const FlyEffect& projectile, const FlyEffectDataBase& shot, d
 template <class Hit>
 void ForEachIn(Vec2 centre, float radius, int layer, const Hit& hit)
 {
-    std::array<engine::Collider*, 64> found;
-    const int count = engine::Physics::OverlapCircle(centre, radius, static_cast<uint32_t>(layer), found);
-    for (int i = 0; i < count; ++i) {
-        auto* victim = found[i]->Owner<IDamageable>();
-        if (victim && found[i]->IsActiveAndEnabled() && !victim->IsDead() && !hit(*victim))
+    for (const engine::Collider* found : engine::Physics::OverlapCircle(centre, radius, static_cast<uint32_t>(layer))) {
+        auto* victim = found->Owner<IDamageable>();
+        // The hits before may have sent it away.
+        if (victim && found->IsActiveAndEnabled() && !victim->IsDead() && !hit(*victim))
             return;
     }
 }
@@ -90,17 +90,14 @@ engine::Routine FlyEffect::Fly(std::shared_ptr<FlyEffectDataBase> shot)
 {
     weapon->SetActive(false);
     Vec2 aim = shot->targetPosition;
+    bool isLost = !IsRangedAtk(shot->atkType);
     if (const IDamageable* target = shot->target.Get();
-        target && !target->IsBuilding() && target->GetTransform().IsActive()) {
-        const Vec2 now = target->GetTransform().LocalPosition().XY();
-        if ((now - aim).Length() >= LostDistance) {
-            ReleaseFlyReservation(*shot);
-            HideSelf();
-            co_return;
-        }
-        aim = now;
+        target && !target->IsBuilding() && target->GetTransform().IsActive())
+    {
+        aim = target->GetTransform().LocalPosition().XY();
+        isLost |= (aim - shot->targetPosition).Length() >= LostDistance;
     }
-    if (!IsRangedAtk(shot->atkType)) {
+    if (isLost) {
         ReleaseFlyReservation(*shot);
         HideSelf();
         co_return;
@@ -110,14 +107,12 @@ engine::Routine FlyEffect::Fly(std::shared_ptr<FlyEffectDataBase> shot)
         const Vec3 scale = Object().LocalScale();
         Object().SetLocalScale({-scale.x, scale.y, scale.z});
     }
-    Place(*shot, aim, 0);
     weapon->SetActive(true);
-    for (float elapsed = 0; elapsed < flyTime;) {
+    for (float elapsed = 0; elapsed < flyTime; elapsed += engine::Clock::Delta()) {
         Place(*shot, aim, elapsed / flyTime);
         co_await engine::NextFrame();
-        elapsed += engine::Clock::Delta();
     }
-    Object().SetPosition({aim, shot->posZ});
+    Place(*shot, aim, 1);
     Land(*shot, aim);
     co_await engine::Seconds(destroyTime);
     HideSelf();
@@ -131,8 +126,7 @@ void FlyEffect::Place(const FlyEffectDataBase& shot, Vec2 aim, float t)
         Object().SetPosition({start + way * t, shot.posZ});
         const Vec2 ahead = shot.reverseScaleX ? -way : way;
         angle = std::clamp(std::atan2(ahead.y, ahead.x) * 180 / engine::Pi, -45.0f, 45.0f);
-    }
-    else {
+    } else {
         const Vec2 control = (start + aim) * 0.5f + Vec2(0, way.Length() / 2);
         Object().SetPosition({CalculateQuadraticBezierPoint(t, start, control, aim), shot.posZ});
         angle = shot.reverseScaleX ? engine::Lerp(endAngle, startAngle, t) : engine::Lerp(startAngle, endAngle, t);
@@ -147,23 +141,8 @@ Vec2 FlyEffect::CalculateQuadraticBezierPoint(float t, Vec2 p0, Vec2 p1, Vec2 p2
 
 void FlyEffect::Land(FlyEffectDataBase& shot, Vec2 aim)
 {
-    if (IDamageable* primary = shot.target.Get()) {
-        auto* shooter = shot.self ? shot.self->Get<Player>() : nullptr;
-        double damage = shot.damageAmount;
-        if (shooter)
-            shooter->ApplyAttackSkills(*primary, damage);
-        const DamageData hit = MakeHit(*this, shot, damage);
-        double dealt = 0;
-        if (!primary->IsDead())
-            dealt = BattleRangedDamageRouter::ApplyProjectileHit(*primary, hit, shot, aim);
-        else if (!primary->IsBuilding())
-            dealt = BattleRangedDamageRouter::ApplyRedirectDamage(*primary, hit, shot, aim);
-        if (shooter && shooter->Object().IsActive()) {
-            const double heal = shooter->LifeSteal(dealt);
-            if (heal > 0)
-                shooter->Object().Get<PlayerHealth>()->LifeSteal(heal);
-        }
-    }
+    if (IDamageable* target = shot.target.Get())
+        HitTarget(*target, shot, aim);
     else
         TriggerSplashDamageOne(shot, aim);
     if (shot.sputteringRadius > 0)
@@ -177,6 +156,24 @@ void FlyEffect::Land(FlyEffectDataBase& shot, Vec2 aim)
     if (shot.blastSoundId != 0)
         SoundExtension::PlaySound(shot.blastSoundId);
     ReleaseFlyReservation(shot);
+}
+
+void FlyEffect::HitTarget(IDamageable& target, const FlyEffectDataBase& shot, Vec2 aim) const
+{
+    auto* shooter = shot.self ? shot.self->Get<Player>() : nullptr;
+    double damage = shot.damageAmount;
+    if (shooter)
+        shooter->ApplyAttackSkills(target, damage);
+    const DamageData hit = MakeHit(*this, shot, damage);
+    double dealt = 0;
+    if (!target.IsDead())
+        dealt = BattleRangedDamageRouter::ApplyProjectileHit(target, hit, shot, aim);
+    else if (!target.IsBuilding())
+        dealt = BattleRangedDamageRouter::ApplyRedirectDamage(target, hit, shot, aim);
+    if (!shooter || !shooter->Object().IsActive())
+        return;
+    if (const double heal = shooter->LifeSteal(dealt); heal > 0)
+        shooter->playerHealth->LifeSteal(heal);
 }
 
 // The nearer, the harder; those whose edge alone is reached feel nothing.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <memory>
-
 #include "battle/combat/FlyEffectData.h"
 #include "engine/scene/SceneObject.h"
+
+#include <memory>
 
 namespace Corvane
 {
@@ -29,6 +29,7 @@ private:
     engine::Routine Fly(std::shared_ptr<FlyEffectDataBase> shot);
     void Place(const FlyEffectDataBase& shot, engine::Vec2 aim, float t);
     void Land(FlyEffectDataBase& shot, engine::Vec2 aim);
+    void HitTarget(IDamageable& target, const FlyEffectDataBase& shot, engine::Vec2 aim) const;
     void TriggerSplashDamage(const FlyEffectDataBase& shot, engine::Vec2 centre) const;
     void TriggerSplashDamageOne(const FlyEffectDataBase& shot, engine::Vec2 centre) const;
     void HideSelf();

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <vector>
-
 #include "battle/AttackType.h"
 #include "battle/TargetRef.h"
+
+#include <vector>
 
 namespace Corvane
 {

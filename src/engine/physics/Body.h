@@ -32,7 +32,6 @@ private:
     float m_Mass = 1;
     bool m_Simulated = true;
     Ref<CircleCollider> m_Shape;
-    int m_Place = -1;
 };
 
 } // namespace engine

@@ -33,23 +33,12 @@ void CircleCollider::Describe(Fields& f)
     f("radius", m_Radius);
 }
 
-bool CircleCollider::Touches(Vec2 centre, float radius) const
-{
-    const float reach = radius + m_Radius;
-    return (Object().Position().XY() - centre).SquaredLength() <= reach * reach;
-}
-
 void BoxCollider::Describe(Fields& f)
 {
     Collider::Describe(f);
-    f("size", m_Size);
-}
-
-bool BoxCollider::Touches(Vec2 centre, float radius) const
-{
-    const Vec2 way = centre - Object().Position().XY();
-    const Vec2 outside(std::max(std::abs(way.x) - m_Size.x / 2, 0.0f), std::max(std::abs(way.y) - m_Size.y / 2, 0.0f));
-    return outside.SquaredLength() <= radius * radius;
+    Vec2 size = m_Half * 2;
+    f("size", size);
+    m_Half = size / 2;
 }
 
 } // namespace engine

@@ -5,15 +5,20 @@
 namespace engine
 {
 
-// A shape in the world that searches find: `CircleCollider: { layer: Enemy, radius: 0.4 }`. Without a Body beside it, it
-// stands in nobody's way.
+// A shape in the world that searches find: `CircleCollider: { layer: Enemy, radius: 0.4 }`. Without a Body beside it,
+// it stands in nobody's way.
 class Collider : public Component
 {
 public:
     uint32_t LayerMask() const { return m_LayerMask; } // one bit
 
     // Whether a circle reaches the shape.
-    virtual bool Touches(Vec2 centre, float radius) const = 0;
+    bool Touches(Vec2 centre, float radius) const
+    {
+        const Vec2 way = Object().Position().XY() - centre;
+        const float x = std::max(std::abs(way.x) - m_Half.x, 0.0f), y = std::max(std::abs(way.y) - m_Half.y, 0.0f);
+        return x * x + y * y <= (radius + m_Radius) * (radius + m_Radius);
+    }
 
     // The nearest component of a type at or above the shape's object.
     template <class T>
@@ -31,11 +36,13 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-private:
-    friend class Physics;
+protected:
+    // All points up to the radius around a box. A circle's box is a point, and a box's radius is 0.
+    Vec2 m_Half;
+    float m_Radius = 0;
 
+private:
     uint32_t m_LayerMask = 1;
-    int m_Place = -1; // in the order in which shapes appeared
 
     // Looked up once: components stay where they are.
     mutable const void* m_OwnerType = nullptr;
@@ -45,24 +52,17 @@ private:
 class CircleCollider : public Collider
 {
 public:
+    CircleCollider() { m_Radius = 0.4f; }
+
     float Radius() const { return m_Radius; }
-    void SetRadius(float radius) { m_Radius = radius; }
 
-    bool Touches(Vec2 centre, float radius) const override;
     void Describe(Fields& f) override;
-
-private:
-    float m_Radius = 0.4f;
 };
 
 class BoxCollider : public Collider
 {
 public:
-    bool Touches(Vec2 centre, float radius) const override;
     void Describe(Fields& f) override;
-
-private:
-    Vec2 m_Size{1, 1};
 };
 
 } // namespace engine

@@ -1,59 +1,53 @@
 #include "engine/physics/Physics.h"
 
+#include "engine/physics/Body.h"
+
 #include <algorithm>
 #include <string>
-#include <utility>
+#include <tuple>
 #include <vector>
-
-#include "engine/physics/Body.h"
 
 namespace engine
 {
 namespace
 {
 
-// In the order in which they appeared, with gaps until the next step.
-template <class Item>
-struct Row
+// Both in the order in which they appeared.
+struct Shape
 {
-    std::vector<Item*> items;
-    bool hasGaps = false;
-
-    void Add(Item& item, int& place)
-    {
-        place = static_cast<int>(items.size());
-        items.push_back(&item);
-    }
-    void Remove(int& place)
-    {
-        if (place < 0)
-            return;
-        items[std::exchange(place, -1)] = nullptr;
-        hasGaps = true;
-    }
-    template <class Renumber>
-    void CloseGaps(const Renumber& renumber)
-    {
-        if (!std::exchange(hasGaps, false))
-            return;
-        std::erase(items, nullptr);
-        for (size_t i = 0; i < items.size(); ++i)
-            renumber(*items[i], static_cast<int>(i));
-    }
+    uint32_t layerMask;
+    Collider* collider;
 };
+std::vector<Shape> s_Shapes;
+std::vector<Body*> s_Bodies;
 
-Row<Collider> s_Colliders;
-Row<Body> s_Bodies;
-
-// How fast overlapping units drift apart: the share of the overlap that a second would close.
+// The share of an overlap that closes in a second, as long as nobody presses on.
 constexpr float SeparationRate = 6;
 
-struct Crowd
+struct Neighbour
 {
-    float x, y, radius;
-    Body* body;
+    Vec2 place;
+    float radius, mass;
+    size_t body;
+
+    float Left() const { return place.x - radius; }
 };
-std::vector<Crowd> s_Crowd;
+std::vector<Neighbour> s_Crowd; // kept for its memory
+
+// The lighter one gives way more.
+void PushApart(Neighbour& a, Neighbour& b, float share)
+{
+    const Vec2 way = b.place - a.place;
+    const float reach = a.radius + b.radius, squared = way.SquaredLength();
+    if (squared >= reach * reach)
+        return;
+    // Two in one place part up and down.
+    const float distance = std::sqrt(squared);
+    const Vec2 direction = distance > 1e-4f ? way / distance : Vec2(0, 1);
+    const Vec2 push = direction * ((reach - distance) * share / (a.mass + b.mass));
+    a.place -= push * b.mass;
+    b.place += push * a.mass;
+}
 
 } // namespace
 
@@ -66,87 +60,76 @@ uint32_t Physics::Layer(std::string_view name)
     return 1u << (found - names.begin());
 }
 
+std::vector<Collider*> Physics::OverlapCircle(Vec2 centre, float radius, uint32_t layerMask)
+{
+    std::vector<Collider*> found(s_Shapes.size());
+    found.resize(OverlapCircle(centre, radius, layerMask, found));
+    return found;
+}
+
 int Physics::OverlapCircle(Vec2 centre, float radius, uint32_t layerMask, std::span<Collider*> found)
 {
     size_t count = 0;
-    for (Collider* collider : s_Colliders.items) {
-        if (!collider || !(collider->m_LayerMask & layerMask) || !collider->Touches(centre, radius))
+    for (const Shape& shape : s_Shapes) {
+        if (!(shape.layerMask & layerMask) || !shape.collider->Touches(centre, radius))
             continue;
         if (count == found.size())
             break;
-        found[count++] = collider;
+        found[count++] = shape.collider;
     }
     return static_cast<int>(count);
 }
 
 void Physics::Step(float seconds)
 {
-    s_Colliders.CloseGaps([](Collider& collider, int place) { collider.m_Place = place; });
-    s_Bodies.CloseGaps([](Body& body, int place) { body.m_Place = place; });
     if (seconds <= 0)
         return;
-    for (Body* body : s_Bodies.items)
-        if (body->m_Simulated && body->m_Velocity != Vec2())
-            body->Object().SetPosition(body->Object().Position() + Vec3(body->m_Velocity * seconds));
-    Separate(seconds);
-}
-
-// Sorted by x, only neighbours can overlap.
-void Physics::Separate(float seconds)
-{
     s_Crowd.clear();
-    for (Body* body : s_Bodies.items) {
-        if (!body->m_Simulated || !body->m_Shape || !body->m_Shape->IsActiveAndEnabled())
+    for (size_t i = 0; i < s_Bodies.size(); ++i) {
+        const Body& body = *s_Bodies[i];
+        if (!body.m_Simulated)
             continue;
-        const Vec3 at = body->Object().Position();
-        s_Crowd.push_back({at.x, at.y, body->m_Shape->Radius(), body});
+        const Vec3 at = body.Object().Position();
+        const Vec2 place = at.XY() + body.m_Velocity * seconds;
+        if (body.m_Shape && body.m_Shape->IsActiveAndEnabled())
+            s_Crowd.push_back({place, body.m_Shape->Radius(), body.m_Mass, i});
+        else if (place != at.XY())
+            body.Object().SetPosition({place, at.z});
     }
-    std::ranges::stable_sort(s_Crowd, {}, [](const Crowd& one) { return one.x - one.radius; });
 
+    // From left to right, only neighbours can overlap.
+    std::ranges::sort(s_Crowd, {}, [](const Neighbour& one) { return std::tuple(one.Left(), one.body); });
     const float share = std::min(SeparationRate * seconds, 1.0f);
-    for (size_t i = 0; i < s_Crowd.size(); ++i) {
-        Crowd& a = s_Crowd[i];
-        for (size_t k = i + 1; k < s_Crowd.size() && s_Crowd[k].x - s_Crowd[k].radius < a.x + a.radius; ++k) {
-            Crowd& b = s_Crowd[k];
-            const Vec2 way(b.x - a.x, b.y - a.y);
-            const float reach = a.radius + b.radius, distance = way.Length();
-            if (distance >= reach)
-                continue;
-            // Two in one place part up and down.
-            const Vec2 direction = distance > 1e-4f ? way / distance : Vec2(0, 1);
-            const Vec2 push = direction * ((reach - distance) * share);
-            const float aShare = b.body->m_Mass / (a.body->m_Mass + b.body->m_Mass);
-            a.x -= push.x * aShare;
-            a.y -= push.y * aShare;
-            b.x += push.x * (1 - aShare);
-            b.y += push.y * (1 - aShare);
-        }
-    }
-    for (const Crowd& one : s_Crowd) {
-        const Vec3 at = one.body->Object().Position();
-        if (at.x != one.x || at.y != one.y)
-            one.body->Object().SetPosition({one.x, one.y, at.z});
+    for (auto one = s_Crowd.begin(); one != s_Crowd.end(); ++one)
+        for (auto other = one + 1; other != s_Crowd.end() && other->Left() < one->place.x + one->radius; ++other)
+            PushApart(*one, *other, share);
+
+    for (const Neighbour& one : s_Crowd) {
+        SceneObject& object = s_Bodies[one.body]->Object();
+        const Vec3 at = object.Position();
+        if (one.place != at.XY())
+            object.SetPosition({one.place, at.z});
     }
 }
 
 void Physics::Add(Collider& collider)
 {
-    s_Colliders.Add(collider, collider.m_Place);
+    s_Shapes.push_back({collider.LayerMask(), &collider});
 }
 
 void Physics::Remove(Collider& collider)
 {
-    s_Colliders.Remove(collider.m_Place);
+    std::erase_if(s_Shapes, [&](const Shape& shape) { return shape.collider == &collider; });
 }
 
 void Physics::Add(Body& body)
 {
-    s_Bodies.Add(body, body.m_Place);
+    s_Bodies.push_back(&body);
 }
 
 void Physics::Remove(Body& body)
 {
-    s_Bodies.Remove(body.m_Place);
+    std::erase(s_Bodies, &body);
 }
 
 } // namespace engine

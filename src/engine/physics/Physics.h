@@ -1,28 +1,30 @@
 #pragma once
 
+#include "engine/physics/Collider.h"
+
 #include <span>
 #include <string_view>
-
-#include "engine/physics/Collider.h"
+#include <vector>
 
 namespace engine
 {
 
 class Body;
 
-// Bodies and shapes of the world. There are neither forces nor contacts: what the battle needs are cheap searches, units
-// that make room for each other, and the same result every time.
+// Bodies and shapes of the world. There are neither forces nor contacts: what the battle needs are cheap searches,
+// units that make room for each other, and the same result every time.
 //
-// A search looks at all shapes of the wanted layers in the order in which they appeared. With a thousand units that takes
-// a few microseconds, less than keeping a tree up to date would, and the order decides ties for good.
+// That is why no physics library does this. A search simply looks at all shapes in the order in which they appeared:
+// the order decides ties for good, and a shape counts where its object stands now. For a thousand fighting units all of
+// it takes less than half as long as Box2D took with its tree and its solver (PhysicsBench measures it).
 class Physics
 {
 public:
     // The bit of a named layer.
     static uint32_t Layer(std::string_view name);
 
-    // Fills the buffer with the shapes that a circle touches, in the order in which they appeared. A shape counts where
-    // its object stands now.
+    // The shapes that a circle touches. The second form fills a buffer, as far as it goes, and tells how many they are.
+    static std::vector<Collider*> OverlapCircle(Vec2 centre, float radius, uint32_t layerMask);
     static int OverlapCircle(Vec2 centre, float radius, uint32_t layerMask, std::span<Collider*> found);
 
     // Once a frame; stands still with the game.
@@ -35,7 +37,6 @@ private:
     static void Remove(Collider& collider);
     static void Add(Body& body);
     static void Remove(Body& body);
-    static void Separate(float seconds);
 };
 
 } // namespace engine
