@@ -1,0 +1,40 @@
+#include "shell/MainMenu.h"
+
+#include "battle_flow/GameManager.h"
+#include "core/LocalStringUtils.h"
+#include "core/SoundExtension.h"
+#include "daily/QuestManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(MainMenu);
+
+namespace
+{
+
+constexpr int MapMusic = 10000;
+
+} // namespace
+
+void MainMenu::OnStarted()
+{
+    m_Events += GameManager::OnLevelStart.Subscribe(this, &MainMenu::Hide);
+    m_Events += GameManager::OnLoadingEnd.Subscribe(this, &MainMenu::HandleReturnMain);
+    LocalStringUtils::UpdateLocalization(Object());
+    Welcome();
+}
+
+void MainMenu::HandleReturnMain()
+{
+    Show();
+    Welcome();
+}
+
+void MainMenu::Welcome()
+{
+    SoundExtension::PlayMusic(MapMusic);
+    QuestManager::ProcessQuest(QuestType::login, 1, true);
+}
+
+} // namespace Corvane

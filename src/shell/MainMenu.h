@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace Corvane
+{
+
+// All that shows between battles: it goes when one starts, and comes back when the loading screen opens after it.
+class MainMenu : public engine::Component
+{
+public:
+    void Show() { Object().SetActive(true); }
+    void Hide() { Object().SetActive(false); }
+
+    void OnStarted() override;
+
+private:
+    void HandleReturnMain();
+    static void Welcome();
+};
+
+} // namespace Corvane

@@ -1,0 +1,229 @@
+#include "shell/Startbtn.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle_flow/GameManager.h"
+#include "core/GameEntry.h"
+#include "core/UISoundManager.h"
+#include "core/entities/EntityExtension.h"
+#include "core/screens/UIExtension.h"
+#include "daily/FlyType.h"
+#include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/Fields.h"
+#include "framework/Framework.h"
+#include "online/SysEventLogger.h"
+#include "state/CurrencyManager.h"
+
+#include <cmath>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(Startbtn);
+
+namespace
+{
+
+constexpr double MostIcons = 20;
+constexpr float IconScatter = 5;
+constexpr double SecondsToCredit = 1;
+
+using Gain = SysLogEnum::GainType;
+
+// How each kind of earning comes home. Amounts other than coins are whole.
+struct Earning
+{
+    FlyType kind;
+    int icon;
+    void (*playSound)();
+    double (*inBattle)(CurrencyManager&);
+    void (*addToBattle)(CurrencyManager&, double);
+    void (*addToWallet)(CurrencyManager&, double);
+    Gain gain;
+};
+
+constexpr Earning Earnings[] = {
+    {FlyType::CoinMap, 70004, &UISoundManager::PlayCoinSound, //
+     [](CurrencyManager& store) { return store.GetBattleCoins(); },
+     [](CurrencyManager& store, double amount) { store.AddBattleCoins(amount); },
+     [](CurrencyManager& store, double amount) { store.AddCoins(amount, false); }, Gain::Coin},
+    {FlyType::DovelMap, 70032, &UISoundManager::PlayDiamondSound,
+     [](CurrencyManager& store) -> double { return store.GetBattleDovelBottles(); },
+     [](CurrencyManager& store, double amount) { store.AddBattleDovelBottles(static_cast<int>(amount)); },
+     [](CurrencyManager& store, double amount) { store.AddDovelBottles(static_cast<int>(amount)); }, Gain::DovelBottle},
+    {FlyType::Exp, 70042, nullptr, //
+     [](CurrencyManager& store) -> double { return store.GetBattleExp(); },
+     [](CurrencyManager& store, double amount) { store.AddBattleExp(static_cast<int>(amount)); },
+     [](CurrencyManager& store, double amount) { store.AddExp(static_cast<int>(amount), false); }, Gain::Exp},
+    {FlyType::TrophyMap, 70045, nullptr, //
+     [](CurrencyManager& store) -> double { return store.GetBattleTrophy(); },
+     [](CurrencyManager& store, double amount) { store.AddBattleTrophy(static_cast<int>(amount)); },
+     [](CurrencyManager& store, double amount) { store.AddTrophy(static_cast<int>(amount)); }, Gain::Trophy},
+};
+
+} // namespace
+
+void Startbtn::Describe(engine::Fields& f)
+{
+    f("LeftBtn", LeftBtn);
+    f("RightBtn", RightBtn);
+    f("TopBarObj", TopBarObj);
+    f("StartGame", &Startbtn::StartGame);
+    f("LeftClick", &Startbtn::LeftClick);
+    f("RightClick", &Startbtn::RightClick);
+}
+
+void Startbtn::Init()
+{
+    if (InitOnce || !GameManager::Instance())
+        return;
+    InitOnce = true;
+    CurrencyManager& store = CurrencyManager::Instance();
+    ShowArrows();
+    static_assert(std::size(Earnings) == EarningCount);
+    for (size_t i = 0; i < EarningCount; ++i) {
+        const double amount = Earnings[i].inBattle(store);
+        m_Flying[i] = std::max(amount, 0.0);
+        if (amount > 0) {
+            GameManager::Instance()->IsFlyWait = true;
+            StartRoutine(AddBattleCoin(i));
+        } else if (amount < 0)
+            Earnings[i].addToBattle(store, -amount);
+    }
+    m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
+    store.HideSetting(false);
+}
+
+// The main screen hides, or the scene goes.
+void Startbtn::OnDisabled()
+{
+    m_Events.Release();
+    InitOnce = false;
+    SetSwitching(false);
+
+    // What flew when the game ended flies again when it starts.
+    GameManager* manager = GameManager::Instance();
+    if (framework::Framework::IsShuttingDown() || !manager || !std::exchange(manager->IsFlyWait, false))
+        return;
+    const framework::HoldSaves together;
+    for (size_t i = 0; i < EarningCount; ++i)
+        Credit(i);
+}
+
+// --- earnings -------------------------------------------------------------------------------------------------------
+
+engine::Routine Startbtn::AddBattleCoin(size_t earning)
+{
+    // A game that was ended in the middle of a battle or a flight starts with one. It waits until it can be seen.
+    co_await engine::Until([] { return !UIExtension::HasUIForm(UIFormId::StartForm); });
+
+    const Earning& kind = Earnings[earning];
+    if (kind.kind == FlyType::Exp)
+        CurrencyManager::Instance().SetExpUpgradeEvent(static_cast<int>(m_Flying[earning]));
+    if (kind.playSound)
+        kind.playSound();
+
+    const double icons = std::min(m_Flying[earning], MostIcons);
+    for (int shown = 1;; ++shown) {
+        ShowFlyingIcon(earning, static_cast<int>(icons));
+        if (shown >= icons)
+            break;
+        co_await engine::NextFrame();
+    }
+    co_await engine::Seconds(SecondsToCredit);
+
+    // The first kind to arrive ends the flight: what still flies when the button hides stays for the next return.
+    GameManager::Instance()->IsFlyWait = false;
+    Credit(earning);
+    CheckSkipTimeline();
+}
+
+// Icons start from the lane, above the button.
+void Startbtn::ShowFlyingIcon(size_t earning, int ofIcons) const
+{
+    const Earning& kind = Earnings[earning];
+    const auto icon = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), kind.icon,
+                                                     static_cast<int>(kind.kind), 1, IconScatter);
+    icon->DropExp = ofIcons;
+    if (const engine::Camera* camera = engine::Camera::Main())
+        icon->Position.x = camera->ScreenToWorld(Object().Position()).x;
+    EntityExtension::ShowCoin(icon);
+}
+
+void Startbtn::Credit(size_t earning)
+{
+    const double amount = std::exchange(m_Flying[earning], 0);
+    if (amount <= 0)
+        return;
+    CurrencyManager& store = CurrencyManager::Instance();
+    const framework::HoldSaves together;
+    Earnings[earning].addToWallet(store, amount);
+    Earnings[earning].addToBattle(store, -amount);
+    if (Earnings[earning].gain != Gain::Coin)
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle, SysLogEnum::ActionType::Claim,
+                                 Earnings[earning].gain, static_cast<int64_t>(amount), SysLogEnum::ChangeType::Free);
+}
+
+void Startbtn::CheckSkipTimeline()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const bool canSkip = PlayerAttributeManager::IsTimelineSkip(), isDue = store.IsSkipTimelineGuide(false);
+    engine::Log::Info("timelineSkip:{0} battleLevelUp:{1} guide:{2}", canSkip, store.battleLevelUp, isDue);
+    if (canSkip && store.battleLevelUp && isDue)
+        UIExtension::OpenUIForm(UIFormId::SkipTimelineForm);
+}
+
+// --- battle ---------------------------------------------------------------------------------------------------------
+
+void Startbtn::StartGame()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.AddBattleIn(1);
+    store.ClearEnemyCurKillNum();
+    TopBarObj->SetActive(true);
+    store.HideSetting(true);
+
+    GameManager* manager = GameManager::Instance();
+    manager->CurLevelType = LevelType::MainLevel;
+    manager->LevelStartNow(); // hides the main screen, and this button with it
+
+    UISoundManager::PlayButtonClickSound();
+    store.BattleSunDrops();
+    store.IsFirstBattleGuide(true); // who has fought needs no guide to the first battle
+}
+
+// --- stages ---------------------------------------------------------------------------------------------------------
+
+void Startbtn::SwitchMap(int direction)
+{
+    if (isSwitching)
+        return;
+    SetSwitching(true);
+    CurrencyManager::Instance().RLBtnClick(direction);
+}
+
+void Startbtn::HandleRLMapLoaded()
+{
+    if (!isSwitching)
+        return;
+    SetSwitching(false);
+    ShowArrows();
+    OnSwitchSuccess.Raise();
+}
+
+void Startbtn::ShowArrows()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    LeftBtn->Object().SetActive(store.IsShowLeftArrow());
+    RightBtn->Object().SetActive(store.IsShowRightArrow());
+}
+
+void Startbtn::SetSwitching(bool switching)
+{
+    isSwitching = switching;
+    for (const auto& arrow : {LeftBtn, RightBtn})
+        if (arrow) // the scene may be on its way out
+            arrow->SetInteractable(!switching);
+}
+
+} // namespace Corvane
