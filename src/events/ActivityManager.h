@@ -8,6 +8,8 @@ class ActivityManager
 {
 public:
     static inline bool curBattleCanDrop = false; // bells
+
+    static void CheckDailyReset() {}
 };
 
 } // namespace Corvane

@@ -8,6 +8,7 @@ class SeasonManager
 {
 public:
     static bool SeasonOpen() { return false; }
+    static bool GetOpenSeasonActivate() { return false; } // the second reward track
 };
 
 } // namespace Corvane

@@ -5,10 +5,10 @@
 #include "core/entities/EntityExtension.h"
 #include "daily/RedPointManager.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Dates.h"
 #include "events/SeasonQuestManager.h"
 #include "online/FirebaseDatabaseManager.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -22,7 +22,7 @@ constexpr int CoinDrop = 70004;
 
 int CurrentWeek()
 {
-    return std::stoi(engine::Dates::Week(engine::Clock::LocalNow()));
+    return std::stoi(ValidateManager::GetCurrentWeekString());
 }
 
 } // namespace

@@ -182,11 +182,6 @@ void CurrencyManager::RestoreEnemyBattleFail(int stage, int value)
     SaveKey(Saved::EnemyBattleFailOf.key + std::to_string(stage), value, false, true);
 }
 
-void CurrencyManager::AddAccountPopBattleCount()
-{
-    Save(Saved::AccountPopBattleCount, Load(Saved::AccountPopBattleCount) + 1);
-}
-
 void CurrencyManager::AddDefeatCur(int num)
 {
     defeatCur += num;

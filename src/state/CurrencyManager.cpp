@@ -50,7 +50,16 @@ void CurrencyManager::Init(bool force)
     Read(Saved::Bottles, bottles);
     Read(Saved::YellowBottles, yellowbottles);
     Read(Saved::RedBottles, redBottles);
+
     Read(Saved::CardTotalBuyCount, cardTotalBuyCount);
+    GetDailyTasks();
+    GetDailyTaskRefreshTime();
+    dailyBouns7DaysSign = Load(Saved::DailyBonus7Days);
+    dailyBouns30DaysSign = Load(Saved::DailyBonus30Days);
+    wheelSpinTodayRecord = Load(Saved::WheelSpinToday);
+    Read(Saved::IdleAds, idleAdsTimes);
+    Read(Saved::PayMoreMedal, payMoreMedal);
+    Read(Saved::AdsCard, adsCard);
 
     Read(Saved::BattleIn, battleIn);
     Read(Saved::BattleWin, battleWin);
@@ -135,6 +144,23 @@ double CurrencyManager::LoadKey(const std::string& key, double otherwise)
     return NumberUtility::GetDouble(key, otherwise);
 }
 
+std::string CurrencyManager::LoadText(const std::string& key)
+{
+    return GameEntry::Setting->GetString(key);
+}
+
+template <class T>
+void CurrencyManager::Sync2Firebase(const std::string& key, const T& value)
+{
+    if (!FirebaseDatabaseManager::CanSync())
+        return;
+    if (FirebaseDatabaseManager::GetRestoring()) {
+        engine::Log::Debug("更新中，不上传数据");
+        return;
+    }
+    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+}
+
 template <class T>
 void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool flush)
 {
@@ -157,6 +183,7 @@ void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool f
         Sync2Firebase(key, value);
 }
 
+template void CurrencyManager::Sync2Firebase(const std::string&, const bool&);
 template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);
@@ -164,16 +191,11 @@ template void CurrencyManager::SaveKey(const std::string&, int64_t, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, double, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, std::string, bool, bool);
 
-template <class T>
-void CurrencyManager::Sync2Firebase(const std::string& key, const T& value)
+void CurrencyManager::SaveRecord(const std::string& key, const std::string& text, bool push, bool flush)
 {
-    if (!FirebaseDatabaseManager::CanSync())
-        return;
-    if (FirebaseDatabaseManager::GetRestoring()) {
-        engine::Log::Debug("更新中，不上传数据");
-        return;
-    }
-    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+    SaveKey(key, text, false, flush);
+    if (push && FirebaseDatabaseManager::CanSync())
+        Sync2Firebase(key, nlohmann::ordered_json::parse(text));
 }
 
 } // namespace Corvane

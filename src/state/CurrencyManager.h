@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <optional>
 #include <string>
 #include <type_traits>
 
@@ -212,7 +213,6 @@ public:
     void RestoreDailTaskTimes(int num) { Set(Saved::DailTaskTimes, dailTaskTimes, num); }
     int GetDailTaskTimes() const { return dailTaskTimes; }
 
-    void AddAccountPopBattleCount();
 
     // --- kills ------------------------------------------------------------------------------------------------------
 
@@ -341,16 +341,213 @@ public:
     float GetGameSpeed() const { return gameSpeed; }
     void SetGameSpeed(float speed) { Set(Saved::GameSpeed, gameSpeed, speed); }
 
-    // --- battle skills and collections (Records) --------------------------------------------------------------------
+    // --- battle skills, cards, runes, heroes (Collections) ----------------------------------------------------------
 
+    // Up to three skills are taken along. There are three groups to choose from, one of them for main levels; each other
+    // kind of level may remember its own.
+    SkillSlots GetSkillEquipGroupIds();
+    SkillSlots GetSkillEquipGroupIds(int group);
+    void SaveSkillEquipGroupIds(const SkillSlots& slots);
+    void AddSkillEquipGroup(const SkillSlots& slots) { SaveSkillEquipGroupIds(slots); }
     int GetSelectedSkillGroup() const { return Load(Saved::SelectedSkillGroup); }
     void SetSelectedSkillGroup(int group) { SaveUnflushed(Saved::SelectedSkillGroup, group); }
     int GetModeSkillGroup(EnterPos enterPos) const;
     void SetModeSkillGroup(EnterPos enterPos, int group);
     int GetBattleSkillGroup() const;
+    SkillSlots GetSkillEquipIds() const;
+    void SaveSkillEquipIds(const SkillSlots& slots) { Save(Saved::SkillEquip, slots); }
+    void AddSkillEquip(const SkillSlots& slots) { SaveSkillEquipIds(slots); }
 
-    int cardTotalBuyCount = 0;
+    // Copies obtained and copies spent on levels.
+    int cardTotalBuyCount = 0; // of all cards, by draws
     int GetCardTotalBuyCount() const { return cardTotalBuyCount; }
+    void SaveCardTotalBuyCount() { Save(Saved::CardTotalBuyCount, cardTotalBuyCount); }
+    int GetCardBuyCount(int id) const { return LoadOf(Saved::CardBuyCountOf, id, 0); }
+    int GetCardUsedCount(int id) const { return LoadOf(Saved::CardUsedCountOf, id, 0); }
+    int GetSkillBuyCount(int id) const { return LoadOf(Saved::SkillBuyCountOf, id, 0); }
+    int GetSkillUsedCount(int id) const { return LoadOf(Saved::SkillUsedCountOf, id, 0); }
+    int GetSkillAscendCount(int id) const { return LoadOf(Saved::SkillAscendOf, id, 0); }
+    int GetRuneLevel(int id) const { return LoadOf(Saved::RuneLevelOf, id, 0); }
+    void SaveCardBuyCount(int id, int count) { SaveOf(Saved::CardBuyCountOf, id, count); }
+    void SaveCardUsedCount(int id, int count) { SaveOf(Saved::CardUsedCountOf, id, count); }
+    void SaveSkillBuyCount(int id, int count) { SaveOf(Saved::SkillBuyCountOf, id, count); }
+    void SaveSkillUsedCount(int id, int count) { SaveOf(Saved::SkillUsedCountOf, id, count); }
+    void SaveSkillAscendCount(int id, int count) { SaveOf(Saved::SkillAscendOf, id, count); }
+    void SaveRuneLevel(int id, int level) { SaveOf(Saved::RuneLevelOf, id, level); }
+    void AddCardFreeCount(int id, int amount) { SaveCardBuyCount(id, GetCardBuyCount(id) + amount); }
+    void AddCardBuyCount(int id, int amount);
+    void AddCardUsedCount(int id, int amount) { SaveCardUsedCount(id, GetCardUsedCount(id) + amount); }
+    void AddSkillBuyCount(int id, int amount) { SaveSkillBuyCount(id, GetSkillBuyCount(id) + amount); }
+    void AddSkillUsedCount(int id, int amount) { SaveSkillUsedCount(id, GetSkillUsedCount(id) + amount); }
+    void AddSkillAscendCount(int id, int amount) { SaveSkillAscendCount(id, GetSkillAscendCount(id) + amount); }
+    void AddRuneLevel(int id, int amount) { SaveRuneLevel(id, GetRuneLevel(id) + amount); }
+    void ResetRuneLevel(int id) { SaveRuneLevel(id, 0); }
+    void SaveSkillAscend(int id); // one ascension more, and the copies begin anew
+
+    std::optional<HeroDO> GetHeroInfo(int id) const { return Find(Saved::HeroInfoOf, id); }
+    void SaveHeroInfo(const HeroDO& hero) { SaveOf(Saved::HeroInfoOf, hero.id, hero); }
+    void AddHeroInfo(const HeroDO& hero) { SaveHeroInfo(hero); }
+    std::optional<HeroEquipmentDO> GetHeroEquipment(int id) const { return Find(Saved::HeroEquipmentOf, id); }
+    void SaveHeroEquipment(const HeroEquipmentDO& item) { SaveOf(Saved::HeroEquipmentOf, item.id, item); }
+    void AddHeroEquipment(const HeroEquipmentDO& item) { SaveHeroEquipment(item); }
+    int GetHeroEquipmenHeroEquipmentPityRare() const { return Load(Saved::RarePityCounter); }
+    int GetHeroEquipmenHeroEquipmentPityEpic() const { return Load(Saved::EpicPityCounter); }
+    int GetHeroEquipmenHeroEquipmentPityLegendary() const { return Load(Saved::LegendaryPityCounter); }
+    void SaveHeroEquipmentPityRare(int count) { Save(Saved::RarePityCounter, count); }
+    void SaveHeroEquipmentPityEpic(int count) { Save(Saved::EpicPityCounter, count); }
+    void SaveHeroEquipmentPityLegendary(int count) { Save(Saved::LegendaryPityCounter, count); }
+    bool GetHeroSlot2Buy() const { return Load(Saved::HeroSlot2Buy) || IsHeroSlot2Open(); }
+    bool GetHeroSlot3Buy() const { return Load(Saved::HeroSlot3Buy); }
+    void SaveHeroSlot2Buy(bool isBuy, bool isUpload) { Save(Saved::HeroSlot2Buy, isBuy, isUpload); }
+    void SaveHeroSlot3Buy(bool isBuy, bool isUpload) { Save(Saved::HeroSlot3Buy, isBuy, isUpload); }
+
+    // --- daily records, seasons, offers, account, mail (Records) ----------------------------------------------------
+
+    std::vector<DailyTask> dailyTasks;
+    std::string dailyTaskRefreshTime;
+    std::vector<DailyTask> GetDailyTasks() { return dailyTasks = Load(Saved::DailyTasks); }
+    void SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow);
+    std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
+    static std::string GetTodayDateStringForDailyTask();
+    void SaveDailyTaskRefeshTime();
+
+    DailyBonusDays dailyBouns7DaysSign, dailyBouns30DaysSign; // the sign-in works on them in place
+    DailyBonusDays& GetDailyBonus7Days() { return dailyBouns7DaysSign; }
+    DailyBonusDays& GetDailyBonus30Days() { return dailyBouns30DaysSign; }
+    void SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow);
+    void SaveDailyBonus30Days(const DailyBonusDays& days, bool syncNow);
+    int GetDailyBonus30DaysSignCount() const { return Load(Saved::DailyBonus30DaysSignCount); }
+    void SaveDailyBonus30DaysSignCount(int count, bool syncNow)
+    {
+        Save(Saved::DailyBonus30DaysSignCount, count, syncNow);
+    }
+    int GetDailyBonusLoopNum() const { return Load(Saved::DailyBonusLoopNum); }
+    void SaveDailyBonusLoopNum() { Save(Saved::DailyBonusLoopNum, GetDailyBonusLoopNum() + 1); }
+
+    WheelSpinTodayRecord wheelSpinTodayRecord;
+    const WheelSpinTodayRecord& GetWheelSpinTodayRecord() const { return wheelSpinTodayRecord; }
+    void SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow);
+
+    std::vector<QuestDO> GetQuestDailys(bool isWeekly) const { return Load(Quests(isWeekly).quests); }
+    std::vector<QuestDO> GetQuestDailyBoxs(bool isWeekly) const { return Load(Quests(isWeekly).boxes); }
+    void SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow);
+    void SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow);
+    void addOrUpdateQuestDaily(int id, bool isWeekly) { Claim(Quests(isWeekly).quests, id); }
+    void addOrUpdateQuestDailyBox(int id, bool isWeekly) { Claim(Quests(isWeekly).boxes, id); }
+    std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
+    void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }
+
+    DailyGuideDO GetDailyGuide() const { return Load(Saved::DailyGuide); }
+    void SaveDailyGuide(const DailyGuideDO& guide) { Save(Saved::DailyGuide, guide); }
+
+    int idleAdsTimes = 3; // views left today
+    int GetIdleAds() { return Read(Saved::IdleAds, idleAdsTimes); }
+    void SaveIdleAds() { Save(Saved::IdleAds, idleAdsTimes); }
+    void AddIdleAds() { Set(Saved::IdleAds, idleAdsTimes, GetIdleAds() - 1); }
+    std::string GetIdleStartTime() const { return Load(Saved::IdleStartTime); }
+    void SaveIdleStartTime(const std::string& time) { Save(Saved::IdleStartTime, time); }
+    std::string GetIdleAdsFreshDate() const { return Load(Saved::IdleAdsRefreshDate); }
+    void SaveIdleAdsRefreshDate(const std::string& date) { Save(Saved::IdleAdsRefreshDate, date); }
+
+    std::string GetSeasonStartTime() const { return Load(Saved::SeasonStartTime); }
+    void SaveSeasonStartTime(); // only the first time
+    void SaveSeasonMonthIndex(int index) { Save(Saved::SeasonMonthIndex, index); }
+    SeasonRewardBO GetSeasonBO(int level) const { return LoadOf(Saved::SeasonRewardOf, level); }
+    void SaveSeasonBO(const SeasonRewardBO& reward, bool isSyncNow)
+    {
+        SaveOf(Saved::SeasonRewardOf, reward.level, reward, isSyncNow);
+    }
+    SeasonQuestBO GetSeasonQuestBO(int id) const { return LoadOf(Saved::SeasonQuestOf, id); }
+    void SaveSeasonQuestBO(const SeasonQuestBO& quest, bool isSyncNow)
+    {
+        SaveOf(Saved::SeasonQuestOf, quest.indexId, quest, isSyncNow);
+    }
+    std::map<std::string, SeasonInfoBO> GetSeasonInfoBOs() const { return Load(Saved::SeasonInfo); }
+    void SaveSeasonInfoBO(const SeasonInfoBO& info);
+    bool GetSeasonFirstOpen() const { return Load(Saved::SeasonFirstOpen); }
+    void SaveSeasonFirstOpen() { Save(Saved::SeasonFirstOpen, true); }
+    RankingRewardDO GetGoldCupReward() const { return Load(Saved::RankingsReward); }
+    void SaveGoldCupReward(const RankingRewardDO& reward) { Save(Saved::RankingsReward, reward); }
+
+    FundBO GetFundBO(const std::string& timelineAge) const { return LoadOf(Saved::FundOf, timelineAge); }
+    void SaveFundBO(const FundBO& fund) { SaveOf(Saved::FundOf, fund.timelineAge, fund); }
+    bool GetFundActivate() const { return Load(Saved::FundActivate); }
+    void SaveFundActivate(bool active) { Save(Saved::FundActivate, active); }
+    bool GetFundFirstOpen() const { return Load(Saved::FundFirstOpen); }
+    void SaveFundFirstOpen() { Save(Saved::FundFirstOpen, true); }
+
+    bool GetStarterPackFirstOpen() const { return Load(Saved::StarterPackFirstOpen); }
+    void SaveStarterPackFirstOpen() { Save(Saved::StarterPackFirstOpen, true); }
+    std::string GetStarterPackTodayOpen() const { return Load(Saved::StarterPackTodayOpen); }
+    void SaveStarterPackTodayOpen();
+    std::string GetBuyCoinTodayOpen() const { return Load(Saved::BuyCoinTodayOpen); }
+    void SaveBuyCoinTodayOpen();
+    std::string GetStarterPackBuyInfo() const { return Load(Saved::StarterPackBuy); }
+    void SaveStarterPackBuyInfo(); // only the first time
+    bool GetCampaignMerryBuy() const { return Load(Saved::CampaignMerryBuy); }
+    void SaveCampaignMerryBuy() { Save(Saved::CampaignMerryBuy, true); }
+    ShopBuyLimitDO GetBuyMonthInfo() const { return Load(Saved::BuyMonth); }
+    ShopBuyLimitDO GetBuy2000DiamondInfo() const { return Load(Saved::Buy2000Diamond); }
+    ShopBuyLimitDO GetBuy6050DiamondInfo() const { return Load(Saved::Buy6050Diamond); }
+    ShopBuyLimitDO GetBuy12200DiamondInfo() const { return Load(Saved::Buy12200Diamond); }
+    void SaveBuyMonthInfo(const ShopBuyLimitDO& limit) { Save(Saved::BuyMonth, limit); }
+    void SaveBuy2000DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy2000Diamond, limit); }
+    void SaveBuy6050DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy6050Diamond, limit); }
+    void SaveBuy12200DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy12200Diamond, limit); }
+    BuildingPackBoxDO GetBuildingPackBox(int building, int box) const
+    {
+        return LoadOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box));
+    }
+    void SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record, bool syncNow)
+    {
+        SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record, syncNow);
+    }
+
+    int payMoreMedal = 0, adsCard = 0;
+    std::vector<PayMoreItemDO> GetPayMoreItems() const { return Load(Saved::PayMoreItems); }
+    void SavePayMoreItems(const std::vector<PayMoreItemDO>& items, bool syncNow)
+    {
+        Save(Saved::PayMoreItems, items, syncNow);
+    }
+    void addOrUpdatePayMoreItems(int id) { Claim(Saved::PayMoreItems, id); }
+    int GetPayMoreMedal() { return Read(Saved::PayMoreMedal, payMoreMedal); }
+    void SavePayMoreMedal() { Save(Saved::PayMoreMedal, payMoreMedal); }
+    void AddPayMoreMedal(int amount) { Add(Saved::PayMoreMedal, payMoreMedal, amount); }
+    int GetAdsCard() { return Read(Saved::AdsCard, adsCard); } // each stands for one advertisement
+    void SaveAdsCard() { Save(Saved::AdsCard, adsCard); }
+    void AddAdsCard(int amount) { Add(Saved::AdsCard, adsCard, amount); }
+
+    std::string GetFirebaseLoginUserId() const { return Load(Saved::FirebaseUserId); }
+    void SaveFirebaseLoginUserId(const std::string& id);
+    std::string GetSyncDataTime() const { return Load(Saved::SyncDataTime); }
+    void SaveSyncDataTime();
+    void ResetSyncDataTime();
+    std::string GetRUuid(); // the installation's own name at our server
+    void SaveRUuid(const std::string& id) { Save(Saved::RUuid, id); }
+    std::string GetUserLoginAccount() const { return Load(Saved::LoginAccount); }
+    void SaveUserLoginAccount(const std::string& account) { Save(Saved::LoginAccount, account); }
+    bool GetLoginRewardClaimed() const { return Load(Saved::LoginRewardClaimed); }
+    void SaveLoginRewardClaimed();
+    void RestoreLoginRewardClaimed(bool claimed) { Save(Saved::LoginRewardClaimed, claimed); }
+    std::vector<std::string> GetGiftRedemptionList() const { return Load(Saved::GiftRedemption); }
+    void SaveGiftRedemptionCode(const std::string& code);
+
+    std::string GetPlayerName() const;
+    bool CanModifyPlayerName() const; // once a week
+    void SavePlayerName(const std::string& name);
+    std::string GetPlayerNameModifiedTime() const { return Load(Saved::PlayerNameModifiedTime); }
+
+    bool GetAccountPopFormFirstOpen() const { return Load(Saved::AccountPopFormFirstOpen); }
+    void SaveAccountPopFormFirstOpen() { Save(Saved::AccountPopFormFirstOpen, true); }
+    double GetAccountPopLastTime() const; // UTC; 0 for never
+    void SaveAccountPopLastTime();
+    int GetAccountPopBattleCount() const { return Load(Saved::AccountPopBattleCount); }
+    void AddAccountPopBattleCount() { Save(Saved::AccountPopBattleCount, GetAccountPopBattleCount() + 1); }
+    bool GetScoreFirstOpen() const { return Load(Saved::ScoreFirstOpen); }
+    void SaveScoreFirstOpen() { Save(Saved::ScoreFirstOpen, true); }
+    std::vector<MailData> GetMailList() const { return Load(Saved::MailList); }
+    void SaveMailList(const std::vector<MailData>& mails, bool syncNow) { Save(Saved::MailList, mails, syncNow); }
+    void SaveNetworkCheckLastTime();
 
     // --- gates and tutorial (Gates) ---------------------------------------------------------------------------------
 
@@ -521,7 +718,10 @@ public:
     void OnStep() override;
 
 private:
-    // Entries, written as their descriptions say.
+    // Entries, read and written as their descriptions say. `id` goes on with the key.
+    static std::string KeyOf(const char* stem, const std::string& id) { return stem + id; }
+    static std::string KeyOf(const char* stem, int id) { return stem + std::to_string(id); }
+
     template <class T>
     T Load(const SavedEntry<T>& entry) const
     {
@@ -530,7 +730,7 @@ private:
     template <class T>
     T LoadOf(const SavedEntry<T>& entry, int id, T otherwise) const
     {
-        return LoadKey(entry.key + std::to_string(id), otherwise);
+        return LoadKey(KeyOf(entry.key, id), otherwise);
     }
     template <class T>
     T Read(const SavedEntry<T>& entry, T& field) const
@@ -538,12 +738,22 @@ private:
         return field = Load(entry);
     }
     template <class T>
-    void Save(const SavedEntry<T>& entry, T value)
+    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value, bool push)
     {
-        SaveKey(entry.key, value, entry.pushed, true);
+        SaveKey(entry.key, value, push, true);
     }
     template <class T>
-    void SaveUnflushed(const SavedEntry<T>& entry, T value)
+    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)
+    {
+        Save(entry, value, entry.pushed);
+    }
+    template <class T>
+    void SaveOf(const SavedEntry<T>& entry, int id, std::type_identity_t<T> value)
+    {
+        SaveKey(KeyOf(entry.key, id), value, entry.pushed, true);
+    }
+    template <class T>
+    void SaveUnflushed(const SavedEntry<T>& entry, std::type_identity_t<T> value)
     {
         SaveKey(entry.key, value, entry.pushed, false);
     }
@@ -559,15 +769,76 @@ private:
         Set(entry, field, field + amount);
     }
 
+    template <class T>
+    T Load(const SavedRecord<T>& entry) const
+    {
+        return LoadOf(entry, "");
+    }
+    template <class T>
+    T LoadOf(const SavedRecord<T>& entry, const auto& id) const
+    {
+        std::string text = LoadText(KeyOf(entry.key, id));
+        if constexpr (std::is_same_v<T, std::string>)
+            return text;
+        else
+            return text.empty() ? T{} : RecordText<T>::Read(text);
+    }
+    template <class T>
+    std::optional<T> Find(const SavedRecord<T>& entry, int id) const
+    {
+        return LoadText(KeyOf(entry.key, id)).empty() ? std::nullopt : std::optional(LoadOf(entry, id));
+    }
+    template <class T>
+    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value, bool push,
+                bool flush = true)
+    {
+        if constexpr (std::is_same_v<T, std::string>)
+            SaveKey(KeyOf(entry.key, id), value, push, flush);
+        else
+            SaveRecord(KeyOf(entry.key, id), RecordText<T>::Write(value), push, flush);
+    }
+    template <class T>
+    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
+    {
+        SaveOf(entry, id, value, entry.pushed);
+    }
+    template <class T>
+    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value, bool push)
+    {
+        SaveOf(entry, "", value, push);
+    }
+    template <class T>
+    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value)
+    {
+        Save(entry, value, entry.pushed);
+    }
+
     static int LoadKey(const std::string& key, int otherwise);
     static bool LoadKey(const std::string& key, bool otherwise);
     static float LoadKey(const std::string& key, float otherwise);
     static int64_t LoadKey(const std::string& key, int64_t otherwise);
     static double LoadKey(const std::string& key, double otherwise);
+    static std::string LoadText(const std::string& key);
     template <class T>
     void SaveKey(const std::string& key, T value, bool push, bool flush);
+    void SaveRecord(const std::string& key, const std::string& text, bool push, bool flush);
     template <class T>
     void Sync2Firebase(const std::string& key, const T& value);
+
+    static const Saved::QuestEntries& Quests(bool isWeekly) { return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests; }
+    // Marks the record with that id as claimed; there may be none yet.
+    template <class T>
+    void Claim(const SavedRecord<std::vector<T>>& entry, int id)
+    {
+        std::vector<T> records = Load(entry);
+        auto record = std::ranges::find(records, id, &T::id);
+        if (record == records.end()) {
+            records.emplace_back().id = id;
+            record = records.end() - 1;
+        }
+        record->getReward = true;
+        Save(entry, records);
+    }
 
     bool IsGuideDue(const SavedEntry<int>& flag, bool guided);
     void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);

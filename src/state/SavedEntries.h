@@ -1,7 +1,6 @@
 #pragma once
 
-#include <map>
-
+#include "state/PlayerRecords.h"
 #include "state/SavedEntry.h"
 
 // All that is saved of a player, by concern. An entry that ends in "…Of" is one of many: its key goes on with an id.
@@ -82,6 +81,8 @@ inline constexpr const char* DoubleCoins = "NewUser.DoubleCoins"; // when the ho
 
 inline constexpr SavedEntry<int> SelectedSkillGroup{"selectedSkillGroup"};
 inline constexpr SavedEntry<int> ModeSkillGroupOf{"modeSkillGroup_", -1}; // an EnterPos
+inline constexpr SavedRecord<SkillSlots> SkillEquipGroup{"skillEquipGroup"}; // "g0_0" to "g2_2": group and slot
+inline constexpr SavedRecord<SkillSlots> SkillEquip{"skillEquip"};           // "0" to "2", from before there were groups
 
 // --- one-time steps of the tutorial: 1 once they are done ------------------------------------------------------------
 
@@ -139,6 +140,84 @@ inline constexpr SavedEntry<int> SkillUsedCountOf{"skillUsedCount"};
 inline constexpr SavedEntry<int> SkillAscendOf{"skillAscend"};
 inline constexpr SavedEntry<int> RuneLevelOf{"runeLevelKey"};
 
+inline constexpr SavedRecord<HeroDO> HeroInfoOf{"heroInfoKey"};
+inline constexpr SavedRecord<HeroEquipmentDO> HeroEquipmentOf{"heroEquipmentKey"};
+inline constexpr SavedEntry<int> RarePityCounter{"rarePityCounter"}; // draws since the last one of that quality
+inline constexpr SavedEntry<int> EpicPityCounter{"epicPityCounter"};
+inline constexpr SavedEntry<int> LegendaryPityCounter{"legendaryPityCounter"};
+inline constexpr SavedEntry<bool> HeroSlot2Buy{"HeroSlot2Buy"};
+inline constexpr SavedEntry<bool> HeroSlot3Buy{"HeroSlot3Buy"};
+
+// --- every day ------------------------------------------------------------------------------------------------------
+
+inline constexpr SavedRecord<std::vector<DailyTask>> DailyTasks{"dailyTask"};
+inline constexpr SavedRecord<std::string> DailyTaskRefreshTime{"dailyTaskRefreshTimeKey"}; // "yyyy-MM-dd"
+inline constexpr SavedRecord<DailyBonusDays> DailyBonus7Days{"dailyBouns7DaysSign"};
+inline constexpr SavedRecord<DailyBonusDays> DailyBonus30Days{"dailyBouns30DaysSign"};
+inline constexpr SavedEntry<int> DailyBonus30DaysSignCount{"dailyBouns30DaysSignCount"};
+inline constexpr SavedEntry<int> DailyBonusLoopNum{"dailyBonusLoopNumd"};
+inline constexpr SavedRecord<WheelSpinTodayRecord> WheelSpinToday{"wheelSpinTodayRecord"};
+inline constexpr SavedRecord<DailyGuideDO> DailyGuide{"dailyGuideKey", Local};
+
+struct QuestEntries
+{
+    SavedRecord<std::vector<QuestDO>> quests, boxes;
+    SavedRecord<std::string> refreshDate;
+};
+inline constexpr QuestEntries DailyQuests{
+    {"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
+inline constexpr QuestEntries WeeklyQuests{
+    {"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey", Local}};
+
+inline constexpr SavedRecord<std::string> IdleStartTime{"idleStartTimeKey", Local};
+inline constexpr SavedEntry<int> IdleAds{"idleAdsKey", 3, Local};
+inline constexpr SavedRecord<std::string> IdleAdsRefreshDate{"idleAdsRefreshDateKey", Local};
+
+// --- seasons and rankings -------------------------------------------------------------------------------------------
+
+inline constexpr SavedRecord<std::string> SeasonStartTime{"seasonStartTimeKey", Local}; // "yyyy-MM-dd HH:mm"
+inline constexpr SavedEntry<int> SeasonMonthIndex{"seasonMonthIndexKey"};
+inline constexpr SavedRecord<SeasonRewardBO> SeasonRewardOf{"seasonBOKey"};
+inline constexpr SavedRecord<SeasonQuestBO> SeasonQuestOf{"seasonQuestBOKey"};
+inline constexpr SavedRecord<std::map<std::string, SeasonInfoBO>> SeasonInfo{"seasonInfoKey"}; // by cycle
+inline constexpr SavedEntry<bool> SeasonFirstOpen{"seasonFirstOpenKey"};
+inline constexpr SavedRecord<RankingRewardDO> RankingsReward{"rankingsRewardKey"};
+
+// --- offers ---------------------------------------------------------------------------------------------------------
+
+inline constexpr SavedRecord<FundBO> FundOf{"fundBOKey"};
+inline constexpr SavedEntry<bool> FundActivate{"fundActivateKey"};
+inline constexpr SavedEntry<bool> FundFirstOpen{"fundFirstOpenKey"};
+inline constexpr SavedEntry<bool> StarterPackFirstOpen{"Setting.StarterPackFirstOpen"};
+inline constexpr SavedRecord<std::string> StarterPackTodayOpen{"Setting.StarterPackTodayOpen", Local}; // "yyyyMMdd"
+inline constexpr SavedRecord<std::string> BuyCoinTodayOpen{"Setting.BuyCoinTodayOpen", Local};
+inline constexpr SavedRecord<std::string> StarterPackBuy{"Setting.StarterPackBuy"}; // "yyyy-MM-dd HH:mm:ss"
+inline constexpr SavedEntry<bool> CampaignMerryBuy{"buyCampaignMerryKey"};
+inline constexpr SavedRecord<ShopBuyLimitDO> BuyMonth{"buyMonthInfoKey", Local};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy2000Diamond{"buy2000DiamondInfoKey", Local};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy6050Diamond{"buy6050DiamondInfoKey", Local};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy12200Diamond{"buy12200DiamondInfoKey", Local};
+inline constexpr SavedRecord<BuildingPackBoxDO> BuildingPackBoxOf{"buildingPackItemGetKey"};
+inline constexpr SavedRecord<std::vector<PayMoreItemDO>> PayMoreItems{"payMoreItemKey"};
+inline constexpr SavedEntry<int> PayMoreMedal{"payMoreMedalKey"};
+inline constexpr SavedEntry<int> AdsCard{"adsCardKey"};
+
+// --- identity, account, mail ----------------------------------------------------------------------------------------
+
+inline constexpr SavedRecord<std::string> FirebaseUserId{"firebaseUserIdKey", Local};
+inline constexpr SavedRecord<std::string> SyncDataTime{"syncDataTimeKey", Local}; // "yyyy-MM-dd HH:mm"
+inline constexpr SavedRecord<std::string> RUuid{"rUuidKey", Local};
+inline constexpr SavedRecord<std::string> PlayerName{"PlayerNameKey"};
+inline constexpr SavedRecord<std::string> PlayerNameModifiedTime{"PlayerNameModifiedTimeKey"};
+inline constexpr SavedRecord<std::string> LoginAccount{"loginAccountKey", Local};
+inline constexpr SavedEntry<bool> LoginRewardClaimed{"loginRewardClaimedKey", false, Local};
+inline constexpr const char* PushedLoginRewardClaimed = "Setting.LoginRewardClaimed"; // its name in the cloud copy
+inline constexpr SavedRecord<std::vector<std::string>> GiftRedemption{"giftRedemptionKey"};
+inline constexpr SavedEntry<bool> AccountPopFormFirstOpen{"accountPopFormFirstOpenKey"};
+inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // ISO 8601, UTC
 inline constexpr SavedEntry<int> AccountPopBattleCount{"accountPopBattleCountKey"};
+inline constexpr SavedEntry<bool> ScoreFirstOpen{"scoreFirstOpenKey"};
+inline constexpr SavedRecord<std::vector<MailData>> MailList{"MailListKey"};
+inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey", Local};
 
 } // namespace Corvane::Saved

@@ -1,11 +1,5 @@
 #pragma once
 
-#include <cstdint>
-#include <string>
-#include <vector>
-
-#include <nlohmann/json_fwd.hpp>
-
 namespace Corvane
 {
 
@@ -17,6 +11,14 @@ struct SavedEntry
 {
     const char* key;
     T otherwise{};
+    bool pushed = true;
+};
+
+// An entry that holds a text, or records as JSON. Absent, it reads as an empty one.
+template <class T>
+struct SavedRecord
+{
+    const char* key;
     bool pushed = true;
 };
 

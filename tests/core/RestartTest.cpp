@@ -2,9 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/World.h"
 #include "framework/Framework.h"

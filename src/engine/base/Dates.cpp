@@ -1,6 +1,7 @@
 #include "engine/base/Dates.h"
 
 #include <cmath>
+#include <cstdlib>
 #include <ctime>
 
 #include <fmt/format.h>
@@ -34,6 +35,31 @@ std::optional<double> Dates::Parse(const std::string& text, const char* form)
     if (!end || *end || text.empty())
         return {};
     return static_cast<double>(timegm(&fields));
+}
+
+std::optional<double> Dates::ParseIso(const std::string& text)
+{
+    std::tm fields{};
+    const char* rest = strptime(text.c_str(), "%Y-%m-%d", &fields);
+    if (!rest || (*rest != 'T' && *rest != ' ') || !(rest = strptime(rest + 1, "%H:%M:%S", &fields)))
+        return {};
+    double time = static_cast<double>(timegm(&fields));
+    if (*rest == '.') {
+        char* end = nullptr;
+        time += std::strtod(rest, &end);
+        rest = end;
+    }
+    if (*rest == 'Z')
+        ++rest;
+    else if (*rest == '+' || *rest == '-') {
+        std::tm zone{};
+        const char* end = strptime(rest + 1, "%H:%M", &zone);
+        if (!end)
+            return {};
+        time += (*rest == '+' ? -60 : 60) * (zone.tm_hour * 60 + zone.tm_min);
+        rest = end;
+    }
+    return *rest ? std::nullopt : std::optional(time);
 }
 
 std::string Dates::Week(double time)

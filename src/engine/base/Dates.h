@@ -17,9 +17,13 @@ public:
     static constexpr const char* Second = "%Y-%m-%d %H:%M:%S";
     static constexpr const char* Invariant = "%m/%d/%Y %H:%M:%S";
 
+    static constexpr const char* Iso = "%Y-%m-%dT%H:%M:%SZ"; // for UTC
+
     static std::string Format(double time, const char* form);
     // None when the whole text does not have that form.
     static std::optional<double> Parse(const std::string& text, const char* form);
+    // An ISO 8601 date and time as UTC, with or without fractions and zone; without a zone it is UTC already.
+    static std::optional<double> ParseIso(const std::string& text);
 
     // "202701": the year and the week of the year, which begins on Sundays; the first week holds 1 January.
     static std::string Week(double time);

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <optional>
+
+namespace engine
+{
+
+// Whether the device has any network.
+class Reachability
+{
+public:
+    static bool IsReachable();
+
+    // Puts the network where a test wants it; nothing gives it back.
+    static void Set(std::optional<bool> reachable) { s_Set = reachable; }
+
+private:
+    static inline std::optional<bool> s_Set;
+};
+
+} // namespace engine

@@ -1,0 +1,93 @@
+// Cards, runes and heroes, and which battle skills are taken along.
+
+#include <fmt/format.h>
+
+#include "framework/SettingComponent.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int SkillGroups = 3, SkillSlotsInGroup = 3;
+
+std::string SlotName(int group, int slot)
+{
+    return fmt::format("g{}_{}", group, slot);
+}
+
+} // namespace
+
+SkillSlots CurrencyManager::GetSkillEquipGroupIds()
+{
+    SkillSlots slots = Load(Saved::SkillEquipGroup);
+    if (slots.empty()) { // what an older save took along becomes the first group
+        const SkillSlots former = GetSkillEquipIds();
+        for (int slot = 0; slot < SkillSlotsInGroup; ++slot) {
+            const auto skill = former.find(std::to_string(slot));
+            slots[SlotName(0, slot)] = skill == former.end() ? 0 : skill->second;
+        }
+    }
+    const size_t known = slots.size();
+    const bool isStored = !LoadText(Saved::SkillEquipGroup.key).empty();
+    for (int group = 0; group < SkillGroups; ++group)
+        for (int slot = 0; slot < SkillSlotsInGroup; ++slot)
+            slots.try_emplace(SlotName(group, slot), 0);
+    if (!isStored || slots.size() != known)
+        SaveSkillEquipGroupIds(slots);
+    return slots;
+}
+
+SkillSlots CurrencyManager::GetSkillEquipGroupIds(int group)
+{
+    SkillSlots all = GetSkillEquipGroupIds(), slots;
+    for (int slot = 0; slot < SkillSlotsInGroup; ++slot)
+        slots[SlotName(group, slot)] = all[SlotName(group, slot)];
+    return slots;
+}
+
+void CurrencyManager::SaveSkillEquipGroupIds(const SkillSlots& slots)
+{
+    SaveOf(Saved::SkillEquipGroup, "", slots, true, false);
+}
+
+SkillSlots CurrencyManager::GetSkillEquipIds() const
+{
+    const SkillSlots slots = Load(Saved::SkillEquip);
+    return slots.empty() ? SkillSlots{{"0", 0}, {"1", 0}, {"2", 0}} : slots;
+}
+
+int CurrencyManager::GetModeSkillGroup(EnterPos enterPos) const
+{
+    return enterPos == EnterPos::None ? -1 : LoadOf(Saved::ModeSkillGroupOf, static_cast<int>(enterPos), -1);
+}
+
+void CurrencyManager::SetModeSkillGroup(EnterPos enterPos, int group)
+{
+    if (enterPos != EnterPos::None)
+        SaveKey(KeyOf(Saved::ModeSkillGroupOf.key, static_cast<int>(enterPos)), group, true, false);
+}
+
+int CurrencyManager::GetBattleSkillGroup() const
+{
+    const int group = GetModeSkillGroup(CurEnterPos);
+    return group >= 0 ? group : GetSelectedSkillGroup();
+}
+
+void CurrencyManager::AddCardBuyCount(int id, int amount)
+{
+    const framework::HoldSaves together;
+    AddCardFreeCount(id, amount);
+    Add(Saved::CardTotalBuyCount, cardTotalBuyCount, amount);
+}
+
+void CurrencyManager::SaveSkillAscend(int id)
+{
+    const framework::HoldSaves together;
+    AddSkillAscendCount(id, 1);
+    SaveSkillBuyCount(id, 0);
+    SaveSkillUsedCount(id, 0);
+}
+
+} // namespace Corvane

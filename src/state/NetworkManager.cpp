@@ -1,0 +1,85 @@
+#include "state/NetworkManager.h"
+
+#include <regex>
+
+#include "core/screens/UIExtension.h"
+#include "engine/platform/Reachability.h"
+#include "engine/scene/Component.h"
+#include "online/SysEventLogger.h"
+#include "state/CurrencyManager.h"
+#include "state/NetworkTimeValidator.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(NetworkManager);
+
+namespace
+{
+
+constexpr double CheckInterval = 600;
+
+} // namespace
+
+void NetworkManager::OnStarted()
+{
+    CurrencyManager::Instance().SaveNetworkCheckLastTime();
+    StartRoutine(Check());
+}
+
+engine::Routine NetworkManager::Check()
+{
+    CheckNetworkConnectionIE(false);
+    while (true) {
+        co_await engine::Seconds(CheckInterval);
+        CheckNetworkConnectionIE(true);
+    }
+}
+
+void NetworkManager::CheckNetworkConnectionIE(bool showNotice)
+{
+    const bool connected = engine::Reachability::IsReachable();
+    if (showNotice && !connected)
+        OpenNoticeForm();
+    SetImage(!connected);
+    OnNetworkStatusChange.Raise(connected);
+}
+
+void NetworkManager::SetWarning(engine::SceneObject& warning)
+{
+    m_Warning = &warning;
+    SetImage(!engine::Reachability::IsReachable());
+}
+
+void NetworkManager::SetImage(bool show)
+{
+    if (m_Warning)
+        m_Warning->SetActive(show);
+}
+
+void NetworkManager::OpenNoticeForm()
+{
+    UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm, framework::UserData(1));
+}
+
+void NetworkManager::CheckTimeValid()
+{
+    NetworkTimeValidator::ValidateTime([self = engine::Ref<NetworkManager>(this)](bool isValid, const std::string&) {
+        if (self)
+            self->isTimeVaild = isValid;
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::TimeValid,
+                                 isValid ? SysLogEnum::ActionType::Valid : SysLogEnum::ActionType::InValid);
+    });
+}
+
+bool NetworkErrorParser::Is5xxError(const std::string& error)
+{
+    static const std::regex failure("\\b5[0-9]{2}\\b|Internal Server Error|Bad Gateway|Service Unavailable|"
+                                    "Gateway Timeout|Not Implemented|HTTP Version Not Supported|"
+                                    "Variant Also Negotiates|Insufficient Storage|Loop Detected|Not Extended|"
+                                    "Network Authentication Required",
+                                    std::regex::icase | std::regex::optimize);
+    return std::regex_search(error, failure);
+}
+
+} // namespace Corvane

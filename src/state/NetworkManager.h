@@ -1,0 +1,41 @@
+#pragma once
+
+#include "core/utils/Singleton.h"
+#include "engine/base/Event.h"
+#include "engine/scene/SceneObject.h"
+
+namespace Corvane
+{
+
+// Watches whether the device is online: at the start and every ten minutes. Offline, the main screen shows a warning,
+// and from the second check on a notice opens.
+class NetworkManager : public Singleton<NetworkManager>
+{
+public:
+    static inline engine::Event<bool> OnNetworkStatusChange; // the result of each check
+
+    // The button that is seen only offline. The main screen gives it.
+    void SetWarning(engine::SceneObject& warning);
+    void SetImage(bool show);
+    void OpenNoticeForm();
+
+    void CheckTimeValid(); // asks time servers in the internet
+    bool isTimeVaild = true;
+
+    void OnStarted() override;
+
+private:
+    engine::Routine Check();
+    void CheckNetworkConnectionIE(bool showNotice);
+
+    engine::Ref<engine::SceneObject> m_Warning;
+};
+
+// Server failures among the texts of errors.
+class NetworkErrorParser
+{
+public:
+    static bool Is5xxError(const std::string& error);
+};
+
+} // namespace Corvane
