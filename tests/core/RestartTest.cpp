@@ -39,6 +39,7 @@ Counts CountAll()
 
 void ReachMainScene(Driver& driver)
 {
+    driver.Frames(1); // binds the services
     driver.Until([] { return UIExtension::HasUIForm(UIFormId::StartForm); }, 10, "the start screen did not open");
     driver.Gone("StartForm", 20);
     driver.Wait(2);

@@ -88,8 +88,8 @@ TEST_F(Promises, AStepMayDestroyAnythingAndItsOwnObject)
     };
     SceneObject& killer = SceneObject::Create("killer");
     SceneObject& victim = SceneObject::Create("victim");
+    killer.Add<Killer>().victim = &victim; // steps first
     victim.Add<Teller>();
-    killer.Add<Killer>().victim = &victim;
     Frame();
     Frame();
     EXPECT_EQ(Told(), "victim created\nvictim enabled\nvictim started\nvictim disabled\nvictim destroyed\n");

@@ -27,7 +27,8 @@ std::string Window::Open(const Options& options)
                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s_Window)
         return SDL_GetError();
-    SDL_SetWindowMinimumSize(s_Window, 270, 360);
+    if (!options.offscreen) // there the size is exactly what was asked for
+        SDL_SetWindowMinimumSize(s_Window, 270, 360);
 
     s_Renderer = SDL_CreateRenderer(s_Window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!s_Renderer)
