@@ -36,8 +36,6 @@ void Control::Describe(Fields& f)
 void Control::OnCreated()
 {
     Object().AddRect();
-    if (!m_Face)
-        m_Face = Object().Get<Image>();
     ShowTint();
 }
 
@@ -46,6 +44,11 @@ void Control::OnDisabled()
     m_Held = m_Pressed = false;
     m_PressedAt = -1;
     ShowTint();
+}
+
+Image* Control::Face() const
+{
+    return m_Face ? m_Face.Get() : Object().Get<Image>();
 }
 
 void Control::SetInteractable(bool interactable)
@@ -99,9 +102,8 @@ void Control::SetPressed(bool pressed)
 
 void Control::ShowTint()
 {
-    if (!m_Face)
-        return;
-    m_Face->SetTint(!m_HasTint ? Color() : !m_Interactable ? m_DisabledColor : m_Pressed ? PressedTint : Color());
+    if (Image* face = Face())
+        face->SetTint(!m_HasTint ? Color() : !m_Interactable ? m_DisabledColor : m_Pressed ? PressedTint : Color());
 }
 
 float Control::Zoom() const

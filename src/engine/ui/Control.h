@@ -24,7 +24,7 @@ public:
     // Whether it would answer now: neither it nor a group above is locked.
     bool MayAct() const;
 
-    Image* Face() const { return m_Face.Get(); }
+    Image* Face() const; // also while the control has never been shown
 
     // Whether the face changes its colour while the control is pressed or locked.
     bool HasTint() const { return m_HasTint; }
