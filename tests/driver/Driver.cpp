@@ -205,6 +205,19 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds)
     Frames(1);
 }
 
+void Driver::Fight(double seconds)
+{
+    constexpr double reaction = 0.5;
+    for (double left = seconds; left > 0; left -= reaction) {
+        if (const SceneObject* claim = Find("LevelCompleteForm/ConfirmButton"); claim && Touch::CanTap(*claim))
+            return;
+        for (const char* card : {"spawnButton3", "spawnButton2", "spawnButton"})
+            TapIfPossible(card);
+        Wait(reaction);
+    }
+    throw std::runtime_error(fmt::format("the battle has no result within {} s", seconds));
+}
+
 std::string Driver::TextOf(std::string_view name) const
 {
     const SceneObject* object = Find(name);

@@ -67,6 +67,7 @@ const std::map<std::string, Command> Commands = {
          const engine::Vec2 from = words.Place(), to = words.Place();
          driver.Drag(from, to, words.Number());
      }},
+    {"fight", [](Driver& driver, Words& words) { driver.Fight(words.Number()); }},
     {"expect",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();

@@ -21,16 +21,12 @@ class SimplePlayer
 public:
     SimplePlayer() { m_Game.Until("StartBtn", 30); }
 
-    // Sends the dearest soldier that the food pays, until the battle is over.
     bool Fight()
     {
         const int won = Store().GetBattleWin();
         m_Game.Tap("StartBtn");
-        while (!m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton")) {
-            for (const char* card : {"spawnButton3", "spawnButton2", "spawnButton"})
-                m_Game.TapIfPossible(card);
-            m_Game.Wait(0.5);
-        }
+        m_Game.Fight(300);
+        m_Game.Tap("LevelCompleteForm/ConfirmButton");
         m_Game.Until("StartBtn", 10);
         m_Game.Wait(3); // the coins fly home
         return Store().GetBattleWin() > won;
