@@ -59,7 +59,7 @@ TEST(Restart, AHundredRestartsLeaveNothingBehind)
             afterSecond = CountAll();
     }
     EXPECT_EQ(CountAll(), afterSecond);
-    EXPECT_EQ(GameEntry::Localization->GetLanguage(), framework::Language::Arabic);
+    driver.Expect("StartBtn", "ابدأ");
 }
 
 } // namespace

@@ -1,0 +1,85 @@
+// The game speaks 18 languages in eight scripts and two directions. Every text on every screen must find its letters and
+// its place in all of them.
+
+#include <filesystem>
+
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "core/GameEntry.h"
+#include "core/XmlLocalizationHelper.h"
+#include "driver/Driver.h"
+#include "engine/platform/Assets.h"
+#include "engine/scene/Template.h"
+#include "engine/text/ShapedText.h"
+#include "engine/ui/Text.h"
+
+namespace Corvane
+{
+namespace
+{
+
+using engine::Assets;
+using engine::SceneObject;
+using engine::Text;
+
+// Every screen and the main scene, as their templates describe them. They sleep: nothing below an inactive object starts.
+std::vector<SceneObject*> MakeScreens()
+{
+    std::vector<std::string> assets = {"Assets/GameMain/Scenes/Main.json"};
+    const std::string folder = "Assets/GameMain/UI/UIForms/";
+    for (const auto& file : std::filesystem::directory_iterator(Assets::Path(folder)))
+        assets.push_back(folder + file.path().filename().string());
+    std::vector<SceneObject*> screens;
+    for (const std::string& asset : assets)
+        screens.push_back(&engine::Instantiate(engine::ParseTemplate(Assets::Read(asset), asset),
+                                               &GameEntry::UI->Root(), false));
+    return screens;
+}
+
+std::string TroubleWith(Text& text)
+{
+    if (text.Content().starts_with("<NoKey>"))
+        return "is in no dictionary";
+    engine::ShapedText shaped;
+    shaped.Shape(text.Content());
+    for (const auto& glyph : shaped.glyphs)
+        if (glyph.id == 0)
+            return "has a letter that no font knows";
+    // A line is higher than its letters, and the blank above and below them may lie outside.
+    const engine::Vec2 size = text.TextSize() * engine::Vec2(1, 0.9f), room = text.Object().Rect()->Size();
+    if (size.x > room.x || size.y > room.y)
+        return fmt::format("takes {:.0f} x {:.0f} of {:.0f} x {:.0f}", size.x, size.y, room.x, room.y);
+    return {};
+}
+
+TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
+{
+    Driver driver;
+    driver.Frames(1);
+    const std::vector<SceneObject*> screens = MakeScreens();
+    int languages = 0;
+    for (const auto& folder : std::filesystem::directory_iterator(Assets::Path("Assets/GameMain/Localization"))) {
+        const std::string name = folder.path().filename();
+        SceneObject& services = SceneObject::Create(name);
+        auto& texts = services.Add<framework::LocalizationComponent>();
+        services.Add<XmlLocalizationHelper>();
+        texts.SetLanguage(framework::LocalizationComponent::LanguageOf(name));
+        ASSERT_TRUE(texts.ParseData(Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml")));
+
+        for (const SceneObject* screen : screens)
+            screen->ForEachBelow<Text>([&name](Text& text) {
+                if (!text.IsLocalized())
+                    return;
+                text.Localize();
+                const std::string trouble = TroubleWith(text);
+                EXPECT_EQ(trouble, "") << name << ": " << text.Object().Path() << " \"" << text.Content() << "\"";
+            });
+        services.Destroy();
+        ++languages;
+    }
+    EXPECT_EQ(languages, 18);
+}
+
+} // namespace
+} // namespace Corvane
