@@ -24,6 +24,9 @@ namespace
 constexpr int MapMusicId = 10000;
 constexpr float LongestMapWait = 5;
 
+// Everything may be loaded within a few frames. The bar takes its time all the same, or the title would only flash.
+constexpr float FastestLoading = 0.5f;
+
 const std::pair<float, Action> FunnelPoints[] = {{0.1f, Action::StartForm_Loading_10},
                                                  {0.5f, Action::StartForm_Loading_50},
                                                  {0.85f, Action::StartForm_Loading_85},
@@ -60,17 +63,30 @@ void StartForm::OnOpen(const framework::UserData& userData)
     MapBootDisplayNotifier::ResetBootDisplayState();
     LogFunnel(Action::StartForm_Open);
     IsProgressComplete = false;
-    SetProcess(0);
+    m_Loaded = 0;
+    ShowProcess(0);
 }
 
 void StartForm::SetProcess(float value)
 {
-    m_Process->SetValue(value);
-    m_ProText->SetContent("Loading...(" + std::to_string(static_cast<int>(value * 100)) + "%)");
+    m_Loaded = value;
     while (m_LoggedLoading < std::size(FunnelPoints) && value >= FunnelPoints[m_LoggedLoading].first)
         LogFunnel(FunnelPoints[m_LoggedLoading++].second);
     if (value >= 1 && !std::exchange(IsProgressComplete, true))
         Log::Info("StartForm progress reached 100%");
+}
+
+void StartForm::OnUpdate(float elapsed, float realElapsed)
+{
+    UGuiForm::OnUpdate(elapsed, realElapsed);
+    if (m_Process->Value() < m_Loaded)
+        ShowProcess(std::min(m_Loaded, m_Process->Value() + realElapsed / FastestLoading));
+}
+
+void StartForm::ShowProcess(float value)
+{
+    m_Process->SetValue(value);
+    m_ProText->SetContent("Loading...(" + std::to_string(static_cast<int>(value * 100)) + "%)");
 }
 
 void StartForm::CloseWait()
@@ -82,6 +98,7 @@ void StartForm::CloseWait()
 engine::Routine StartForm::CloseWaitFun()
 {
     co_await WaitForEnemyBattleMap();
+    co_await engine::Until([this] { return m_Process->Value() >= m_Loaded; });
     Close(true);
 }
 

@@ -18,6 +18,9 @@ public:
 
     static bool IsNewUserFirstLaunchLoading();
 
+    // It stands there from the first moment: a fade would show how the main scene is built behind it.
+    bool EnableFade() const override { return false; }
+
     void SetProcess(float value);
     void CloseWait(); // the main scene has loaded
 
@@ -28,8 +31,10 @@ public:
     void Describe(engine::Fields& f) override;
     void OnOpen(const framework::UserData& userData) override;
     void OnClose(bool isShutdown, const framework::UserData& userData) override;
+    void OnUpdate(float elapsed, float realElapsed) override;
 
 private:
+    void ShowProcess(float value);
     engine::Routine CloseWaitFun();
     engine::Routine WaitForEnemyBattleMap();
     void CheckAndPlayIntroComic();
@@ -37,6 +42,7 @@ private:
 
     engine::Ref<engine::Slider> m_Process;
     engine::Ref<engine::Text> m_ProText;
+    float m_Loaded = 0;         // the bar runs to it
     size_t m_LoggedLoading = 0; // how many funnel points this opening has written
 };
 

@@ -1,0 +1,102 @@
+// How the game finds its language, and what the player reads when it can not start.
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+
+#include "core/GameEntry.h"
+#include "driver/Driver.h"
+#include "engine/platform/Assets.h"
+#include "framework/Framework.h"
+
+namespace Corvane
+{
+namespace
+{
+
+namespace fs = std::filesystem;
+using engine::Assets;
+
+TEST(Start, SpeaksTheChosenLanguageOrElseThatOfTheDevice)
+{
+    struct Case
+    {
+        const char *device, *stored, *language, *variant, *storedAfter;
+    };
+    const Case cases[] = {
+        {"de_DE.UTF-8", "", "German", "de-de", ""},
+        {"de_DE.UTF-8", "Korean", "Korean", "ko-kr", "Korean"},
+        {"de_DE.UTF-8", "Klingon", "German", "de-de", "Klingon"},
+        {"zh_TW.UTF-8", "", "ChineseTraditional", "zh-tw", ""},
+        {"hi_IN.UTF-8", "", "Hebrew", "he-he", ""},
+        {"pt_BR.UTF-8", "", "English", "en-us", "English"},
+        {"C", "", "English", "en-us", "English"},
+    };
+    Driver driver;
+    driver.Frames(3);
+    for (const auto& [device, stored, language, variant, storedAfter] : cases) {
+        setenv("LANG", device, 1);
+        GameEntry::Setting->SetString("Setting.Language", stored);
+        framework::Framework::Restart();
+        driver.Frames(3);
+        EXPECT_EQ(GameEntry::Localization->NameOf(GameEntry::Localization->GetLanguage()), language) << device;
+        EXPECT_EQ(GameEntry::Resource->CurrentVariant(), variant) << device;
+        EXPECT_EQ(GameEntry::Setting->GetString("Setting.Language"), storedAfter) << device;
+    }
+}
+
+// A copy of the content, made of links, in which one asset has another text, or is missing.
+class BrokenContent
+{
+public:
+    BrokenContent(const std::string& asset, const char* text) : m_Root(fs::temp_directory_path() / "broken-content")
+    {
+        fs::remove_all(m_Root);
+        fs::path folder;
+        for (const fs::path& part : fs::path(asset)) {
+            fs::create_directories(m_Root / folder);
+            for (const auto& entry : fs::directory_iterator(Assets::Path(folder.string())))
+                if (entry.path().filename() != part)
+                    fs::create_symlink(fs::absolute(entry.path()), m_Root / folder / entry.path().filename());
+            folder /= part;
+        }
+        if (text)
+            std::ofstream(m_Root / asset) << text;
+    }
+    ~BrokenContent() { fs::remove_all(m_Root); }
+
+    std::string Root() const { return m_Root; }
+
+private:
+    fs::path m_Root;
+};
+
+TEST(Start, SaysWhatIsMissing)
+{
+    const std::pair<std::string, const char*> cases[] = {
+        {"Assets/GameMain/Configs/DefaultConfig.txt", nullptr},
+        {"Assets/GameMain/DataTables/Enemy.bytes", nullptr},
+        {"Assets/GameMain/DataTables/Enemy.bytes", "no table"},
+        {"Assets/GameMain/Localization/English/Dictionaries/Default.xml", "<Dictionaries>"},
+        {"Assets/GameMain/Scenes/Main.json", nullptr},
+        {"Assets/GameMain/Scenes/Main.json", "{"},
+    };
+    Driver driver;
+    for (const char* expected : {"Can not load", "Can not parse", "Load scene"})
+        driver.Allow(expected);
+    driver.Frames(1);
+    const std::string content = Assets::Path("");
+    for (const auto& [asset, text] : cases) {
+        const BrokenContent broken(asset, text);
+        Assets::SetRoot(broken.Root());
+        framework::Framework::Restart();
+        driver.Wait(1);
+        EXPECT_NE(driver.TextOf("StartTrouble/Message").find(asset), std::string::npos) << asset;
+        Assets::SetRoot(content);
+    }
+}
+
+} // namespace
+} // namespace Corvane
