@@ -11,7 +11,6 @@
 #include <unistd.h>
 
 #include "Program.h"
-#include "driver/ExpectedWarnings.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
@@ -88,8 +87,7 @@ void Driver::CheckLog()
 {
     for (const std::string& line : m_Complaints) {
         const auto named = [&line](std::string_view part) { return line.find(part) != line.npos; };
-        if (std::ranges::none_of(m_Allowed, named) &&
-            std::ranges::none_of(ExpectedWarnings, named, &ExpectedWarning::text))
+        if (std::ranges::none_of(m_Allowed, named))
             throw std::runtime_error("the log complains: " + line);
     }
     m_Complaints.clear();

@@ -161,11 +161,27 @@ void DropCoin::HideDropCoin()
 {
     const auto kind = static_cast<FlyType>(m_DropCoinData->Dir);
     const SceneObject* counter = CounterOf(kind);
-    const Camera* camera = Camera::Main();
-    if (counter && camera)
-        FlyTo(camera->ScreenToWorld({Middle(*counter).XY(), 1}), IsLarge(kind) ? 1 : 0.5f);
-    else
+    if (!counter) {
         AddCoin();
+        return;
+    }
+    LeaveMap();
+    FlyTo(Middle(*counter), IsLarge(kind) ? 1 : 0.5f);
+}
+
+// Goes on over the screens where it is seen now, so that it does not dive below the bar with its counter.
+void DropCoin::LeaveMap()
+{
+    const Camera* camera = Camera::Main();
+    if (!camera)
+        return;
+    SceneObject& object = Object();
+    const Vec3 place = camera->WorldToScreen(object.Position());
+    const float unit = camera->WorldToScreen(object.Position() + Vec3(1, 0)).x - place.x;
+    SceneObject& canvas = TopCanvas();
+    object.SetParent(&canvas);
+    object.SetPosition(place);
+    object.SetLocalScale(object.LocalScale() * (unit / canvas.LocalScale().x));
 }
 
 void DropCoin::HideDropCoinByUi()

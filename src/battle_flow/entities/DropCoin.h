@@ -19,6 +19,7 @@ public:
 private:
     void HideDropCoin();     // flies over the map
     void HideDropCoinByUi(); // flies over the screens
+    void LeaveMap();
     void FlyTo(engine::Vec3 counter, float seconds);
     void AddCoin(); // once a show
 
