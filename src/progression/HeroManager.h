@@ -1,6 +1,9 @@
 #pragma once
 
+#include <map>
 #include <vector>
+
+#include "engine/base/Event.h"
 
 namespace Corvane
 {
@@ -15,7 +18,15 @@ struct HeroBO
 class HeroManager
 {
 public:
+    static inline engine::Event<> OnFreeHeroChoiceSuccess; // a player without heroes has chosen his first one
+
     static std::vector<HeroBO> GetEquippedHeroes() { return {}; }
+};
+
+class HeroShop
+{
+public:
+    static inline std::map<int, HeroBO> buyHeroes; // whom the player owns, by id
 };
 
 } // namespace Corvane

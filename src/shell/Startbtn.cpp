@@ -6,12 +6,15 @@
 #include "core/UISoundManager.h"
 #include "core/entities/EntityExtension.h"
 #include "core/screens/UIExtension.h"
+#include "core/visual/AnimationUtils.h"
 #include "daily/FlyType.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "framework/Framework.h"
 #include "online/SysEventLogger.h"
+#include "progression/HeroManager.h"
+#include "shop/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -68,6 +71,8 @@ void Startbtn::Describe(engine::Fields& f)
     f("LeftBtn", LeftBtn);
     f("RightBtn", RightBtn);
     f("TopBarObj", TopBarObj);
+    f("LeftBoxIconObj", LeftBoxIconObj);
+    f("RightBoxIconObj", RightBoxIconObj);
     f("StartGame", &Startbtn::StartGame);
     f("LeftClick", &Startbtn::LeftClick);
     f("RightClick", &Startbtn::RightClick);
@@ -91,7 +96,9 @@ void Startbtn::Init()
             Earnings[i].addToBattle(store, -amount);
     }
     m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
+    m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     store.HideSetting(false);
+    SetBoxStatus();
 }
 
 // The main screen hides, or the scene goes.
@@ -178,6 +185,10 @@ void Startbtn::CheckSkipTimeline()
 void Startbtn::StartGame()
 {
     CurrencyManager& store = CurrencyManager::Instance();
+    if (HeroShop::buyHeroes.empty() && store.IsBattleHeroOpen()) {
+        UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle
+        return;
+    }
     store.AddBattleIn(1);
     store.ClearEnemyCurKillNum();
     TopBarObj->SetActive(true);
@@ -208,6 +219,7 @@ void Startbtn::HandleRLMapLoaded()
         return;
     SetSwitching(false);
     ShowArrows();
+    SetBoxStatus();
     OnSwitchSuccess.Raise();
 }
 
@@ -216,6 +228,17 @@ void Startbtn::ShowArrows()
     const CurrencyManager& store = CurrencyManager::Instance();
     LeftBtn->Object().SetActive(store.IsShowLeftArrow());
     RightBtn->Object().SetActive(store.IsShowRightArrow());
+}
+
+// Beside an arrow, when a stage over there still has a box to open.
+void Startbtn::SetBoxStatus()
+{
+    const auto [left, right] = BuildingPackManager::GetRemainReward();
+    for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, left), std::pair(RightBoxIconObj, right)}) {
+        icon->SetActive(isShown);
+        if (isShown)
+            AnimationUtils::Instance().StartBreathingAnimation(icon.Get());
+    }
 }
 
 void Startbtn::SetSwitching(bool switching)

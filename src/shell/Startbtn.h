@@ -38,9 +38,10 @@ private:
     void HandleRLMapLoaded();
     void ShowArrows();
     void SetSwitching(bool switching);
+    void SetBoxStatus();
 
     engine::Ref<engine::Button> LeftBtn, RightBtn;
-    engine::Ref<engine::SceneObject> TopBarObj;
+    engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj;
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
     bool InitOnce = false;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 namespace Corvane
 {
 
@@ -11,6 +13,9 @@ public:
 
     static void ProcessCount(int /*kills*/) {}
     static void CaculateProcessCount() {}
+
+    // Whether a box can be opened on an earlier and on a later stage of the chapter.
+    static std::pair<bool, bool> GetRemainReward() { return {false, false}; }
 };
 
 } // namespace Corvane

@@ -61,6 +61,7 @@ int LevelCompleteForm::GetDecayExp(int exp)
 void LevelCompleteForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    const framework::HoldSaves together; // a stage that is won brings its experience, even if the game ends right here
     CurrencyManager& store = CurrencyManager::Instance();
     GameManager& game = *GameManager::Instance();
 
@@ -225,6 +226,7 @@ void LevelCompleteForm::LevelCompleteAdsBtn(const std::string& rewardType)
 {
     if (rewardType != "DoubleCoinRewarded")
         return;
+    const framework::HoldSaves together;
     adsOK->SetActive(true);
     adsLoading->SetActive(false);
     DoubleEarnings();

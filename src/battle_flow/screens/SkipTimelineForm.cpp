@@ -56,6 +56,7 @@ int SkipTimelineForm::GetBottomRewards()
 
 void SkipTimelineForm::SkipTimelineFun()
 {
+    const framework::HoldSaves together; // the bottles and the chapter
     CurrencyManager& store = CurrencyManager::Instance();
     const int total = GetBottomRewards();
     engine::Log::Info("totalBottoms:{0}", total);
