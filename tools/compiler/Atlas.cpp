@@ -98,6 +98,19 @@ uint8_t Luminance(Pixel pixel)
     return static_cast<uint8_t>((pixel.r * 54 + pixel.g * 183 + pixel.b * 19) >> 8);
 }
 
+// For flashes. Dark outlines take little of it, so that somebody who is hit stays a figure and does not turn to fog.
+Pixel White(Pixel pixel)
+{
+    const int share = std::clamp((Luminance(pixel) - 20) * 3, 60, 255);
+    return {255, 255, 255, static_cast<uint8_t>(pixel.a * share / 255)};
+}
+
+Pixel Grey(Pixel pixel)
+{
+    const uint8_t shade = Luminance(pixel);
+    return {shade, shade, shade, pixel.a};
+}
+
 // The drawn part with its padding. Where the drawing reaches the picture's own edge, the edge is repeated, so that
 // pictures laid side by side show no seam.
 Image Padded(const Rendering& drawn)
@@ -263,7 +276,7 @@ private:
     void WritePage(size_t number) const
     {
         const Page& page = m_Pages[number];
-        std::string input = fmt::format("page 2, {} x {}\n", page.width, page.height);
+        std::string input = fmt::format("page 3, {} x {}\n", page.width, page.height);
         for (const Piece* piece : page.pieces)
             input += fmt::format("{} {} {} {}\n", piece->rendering.digest, piece->x, piece->y, Copies(*piece));
         m_Job.Write(page.asset, m_Job.Cached(input, [&] {
@@ -286,8 +299,7 @@ private:
                     if (toX < 0 || toY < 0 || toX >= page.width || toY >= page.height)
                         continue; // a picture on a page of its own needs no padding
                     const Pixel from = padded.At(x, y);
-                    const uint8_t shade = copy == 1 ? 255 : Luminance(from);
-                    page.At(toX, toY) = copy == 0 ? from : Pixel{shade, shade, shade, from.a};
+                    page.At(toX, toY) = copy == 0 ? from : copy == 1 ? White(from) : Grey(from);
                 }
             }
         }

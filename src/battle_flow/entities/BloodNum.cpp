@@ -1,13 +1,28 @@
 #include "battle_flow/entities/BloodNum.h"
 
 #include "core/NumberUtility.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+
+#include <algorithm>
+#include <vector>
 
 namespace Corvane
 {
 
 REGISTER_COMPONENT(BloodNum);
+
+namespace
+{
+
+constexpr double ReadableTime = 0.8; // then it has faded so far that another may cover it
+constexpr int MostRows = 6;
+constexpr float RowHeight = 0.75f; // of a size in units; digits are lower than their line
+
+std::vector<const BloodNum*> s_InTheAir;
+
+} // namespace
 
 void BloodNum::Describe(engine::Fields& f)
 {
@@ -29,9 +44,15 @@ void BloodNum::OnShow(const framework::UserData& userData)
     ShowNumber(*data);
 }
 
+void BloodNum::OnHide(bool isShutdown, const framework::UserData& userData)
+{
+    std::erase(s_InTheAir, this);
+    TimedEntity::OnHide(isShutdown, userData);
+}
+
 void BloodNum::ShowNumber(const BloodNumData& data)
 {
-    const engine::SceneObject* canvas = Object().Find("BloodNum/Canvas");
+    engine::SceneObject* canvas = Object().Find("BloodNum/Canvas");
     const engine::SceneObject* right = canvas ? canvas->Find("TextRight") : nullptr;
     const engine::SceneObject* left = canvas ? canvas->Find("TextLeft") : nullptr;
     auto* rightText = right ? right->Get<engine::Text>() : nullptr;
@@ -73,6 +94,24 @@ void BloodNum::ShowNumber(const BloodNumData& data)
     shown.SetStyle(style);
     shown.SetColor(color);
     shown.SetContent(text);
+    FindRoom(*canvas, shown);
+}
+
+// Blows of a crowd land in one place, so a number that would cover another goes above it.
+void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
+{
+    const float unit = canvas.LocalScale().y;
+    const float width = text.TextSize().x * unit, height = text.Style().size * unit * RowHeight;
+    const engine::Vec2 place = Object().Position().XY();
+    const double now = engine::Clock::GameTime();
+    const auto covers = [&](const BloodNum* other) { return other->m_FadesAt > now && other->m_Room.Overlaps(m_Room); };
+    int row = 0;
+    do
+        m_Room = {{place.x - width / 2, place.y + height * row}, {place.x + width / 2, place.y + height * (row + 1)}};
+    while (std::ranges::any_of(s_InTheAir, covers) && ++row < MostRows);
+    canvas.SetLocalPosition({0, height * row, 0});
+    m_FadesAt = now + ReadableTime;
+    s_InTheAir.push_back(this);
 }
 
 } // namespace Corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle_flow/entities/TimedEntity.h"
+#include "engine/ui/Text.h"
 
 namespace Corvane
 {
@@ -13,10 +14,14 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
 
 private:
     void ShowNumber(const BloodNumData& data);
+    void FindRoom(engine::SceneObject& canvas, engine::Text& text);
 
+    engine::Rect m_Room;  // what it covers
+    double m_FadesAt = 0; // and until when
     int m_TxtSize = 20, m_TxtSizeMax = 32;
 };
 
