@@ -134,8 +134,7 @@ TEST_F(Health, TheBarShowsWhatWasLostAndWhatWasHealed)
 {
     PlayerHealth& health = *Send(Row(Clubman), {5, 0}, 10, 100).playerHealth;
     const engine::SceneObject* object = health.Object().FindDeep("HPBarItemGreen");
-    if (!object)
-        GTEST_SKIP() << "no bars in the first scene";
+    ASSERT_TRUE(object);
     const HPBarItem& bar = *object->Get<HPBarItem>();
     const auto& fill = *object->Get<engine::Slider>();
     const auto& bottom = *object->Find("m_HPBottom")->Get<engine::Image>();

@@ -5,8 +5,8 @@
 namespace engine
 {
 
-// Moves its object by its velocity, and makes room: bodies with a circle beside them push each other gently apart. The
-// velocity stays what code has set last.
+// Moves its object by its velocity, and makes room: bodies with a circle beside them push each other gently apart, also
+// while searches do not find that circle. The velocity stays what code has set last.
 class Body : public Component
 {
 public:

@@ -91,7 +91,7 @@ void Physics::Step(float seconds)
             continue;
         const Vec3 at = body.Object().Position();
         const Vec2 place = at.XY() + body.m_Velocity * seconds;
-        if (body.m_Shape && body.m_Shape->IsActiveAndEnabled())
+        if (body.m_Shape)
             s_Crowd.push_back({place, body.m_Shape->Radius(), body.m_Mass, i});
         else if (place != at.XY())
             body.Object().SetPosition({place, at.z});
