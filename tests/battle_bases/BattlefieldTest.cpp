@@ -238,6 +238,7 @@ TEST_F(Battlefield, TheNeighbouringStageReplacesTheOldInOneStep)
 TEST_F(Battlefield, SoldiersComeFromTheDoorAndShootersFromBehind)
 {
     Start();
+    const engine::Vec3 door = Home().Object().Find("spawnPoint")->Position();
     for (const int slot : {1, 2, 3, 1, 2, 3}) {
         const DRPlayer& row = *Store().GetPlayerIndex(slot);
         PlayerManager::Instance()->SpawnPlayerPrefab(row, slot - 1);
@@ -248,7 +249,7 @@ TEST_F(Battlefield, SoldiersComeFromTheDoorAndShootersFromBehind)
         if (row.AttackRadius > 2)
             EXPECT_NEAR(place.x, 2.5f, 0.1f);
         else
-            EXPECT_NEAR((place.XY() - engine::Vec2(3.75f, -1.2f)).Length(), 1.2f, 0.1f);
+            EXPECT_NEAR((place - door).XY().Length(), 1.6f, 0.1f);
     }
 }
 

@@ -6,7 +6,6 @@
 #include "battle_flow/entities/DropCoin.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
-#include "engine/draw/Camera.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -51,7 +50,7 @@ TEST_F(Kills, PayCoinsThatFlyToTheirCounter)
     EXPECT_NEAR(coin.Position().x, grave.x - 2, 0.01);
     EXPECT_EQ(store.GetBattleCoins(), 0);
     driver.Wait(0.55);
-    const engine::Vec3 screen = engine::Camera::Main()->WorldToScreen(coin.Position());
+    const engine::Vec3 screen = coin.Position(); // it has left the field and flies over the screens
     const engine::Vec3 counter = driver.Find("coinText")->Rect()->WorldCenter();
     EXPECT_NEAR(screen.x, counter.x, 80);
     EXPECT_NEAR(screen.y, counter.y, 80);
