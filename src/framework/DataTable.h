@@ -48,7 +48,9 @@ public:
         for (DataTableReader asset(bytes); !asset.AtEnd();) {
             Row row;
             try {
-                row.ParseDataRow(DataTableReader(asset.Bytes(static_cast<uint32_t>(asset.Int()))));
+                const auto length = static_cast<uint32_t>(asset.Int());
+                row.ParseDataRow(DataTableReader(asset.Ahead(length))); // so that a row without its end has an id
+                asset.Bytes(length);
             } catch (const std::exception& error) {
                 throw std::runtime_error(Name(row) + ": " + error.what());
             }

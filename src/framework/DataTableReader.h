@@ -21,6 +21,9 @@ public:
 
     bool AtEnd() const { return m_Bytes.empty(); }
 
+    // The next bytes, or those that are left of them.
+    std::string_view Ahead(uint32_t count) const { return m_Bytes.substr(0, count); }
+
     std::string_view Bytes(uint32_t count)
     {
         if (count > m_Bytes.size())

@@ -87,7 +87,7 @@ TEST_F(FiguresTest, MistakesAreNamedWithTheirLines)
 // Who walks by one round of steps has covered its stride; meanwhile the foot on the ground must stay where it is.
 TEST_F(FiguresTest, FeetNeitherSlideNorSinkIntoTheGround)
 {
-    const std::filesystem::path real = std::filesystem::path(__FILE__).parent_path() / "../../content/figures";
+    const std::filesystem::path real = std::filesystem::path(CONTENT_SOURCES) / "figures";
     std::filesystem::remove_all(m_Folder / "content/figures");
     std::filesystem::create_directory(m_Folder / "content/figures");
     for (const char* folder : {"rigs", "parts"})

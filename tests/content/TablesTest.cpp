@@ -26,7 +26,7 @@ protected:
 
     void CopyTables() const
     {
-        fs::copy(fs::path(__FILE__).parent_path() / "../../content/tables", m_Folder / "content/tables",
+        fs::copy(fs::path(CONTENT_SOURCES) / "tables", m_Folder / "content/tables",
                  fs::copy_options::overwrite_existing | fs::copy_options::recursive);
     }
 

@@ -165,7 +165,8 @@ TEST(DataTable, RefusesDamagedRowsByName)
     const std::pair<std::string, std::string_view> cases[] = {
         {good + good, "SunDrops row 300 occurs twice"},
         {good + Record(Raw(7, 4)), "SunDrops row 7: the data ends too early"},
-        {good + Raw(9, 7, 4), "SunDrops row number 2: the data ends too early"},
+        {good + Raw(9, 7, 4, 60), "SunDrops row 7: the data ends too early"},
+        {good + Raw(0x80), "SunDrops row number 2: the data ends too early"},
         {Record(Raw(7, 0x80, 0x80, 0x80, 0x80, 0x80, 0)), "SunDrops row 7: 7 bit encoded int is invalid."},
     };
     for (const auto& [bytes, error] : cases)

@@ -13,8 +13,7 @@ namespace
 
 std::string Bytes(framework::DataTableBase& table, std::string_view name)
 {
-    const auto folder = std::filesystem::path(__FILE__).parent_path() / "../../content/tables";
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+    for (const auto& entry : std::filesystem::directory_iterator(CONTENT_SOURCES "/tables")) {
         if (!entry.path().filename().string().starts_with(std::string(name) + "."))
             continue;
         std::ifstream lines(entry.path());
