@@ -1,6 +1,7 @@
 #include "driver/Driver.h"
 
 #include <algorithm>
+#include <array>
 #include <chrono>
 #include <ctime>
 #include <filesystem>
@@ -205,12 +206,17 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds)
 
 void Driver::Fight(double seconds)
 {
+    static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
     constexpr double reaction = 0.5;
+    const auto food = [this] { return Find("meatCountText") ? std::stoi(TextOf("meatCountText")) : 0; };
+    size_t turn = 0;
     for (double left = seconds; left > 0; left -= reaction) {
         if (const SceneObject* claim = Find("LevelCompleteForm/ConfirmButton"); claim && Touch::CanTap(*claim))
             return;
-        for (const char* card : {"spawnButton3", "spawnButton2", "spawnButton"})
-            TapIfPossible(card);
+        // Whoever is still too dear is waited for.
+        const int before = food();
+        if (!TapIfPossible(cards[turn]) || food() < before)
+            turn = (turn + 1) % cards.size();
         Wait(reaction);
     }
     throw std::runtime_error(fmt::format("the battle has no result within {} s", seconds));

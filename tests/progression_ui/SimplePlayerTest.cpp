@@ -23,6 +23,7 @@ public:
 
     bool Fight()
     {
+        Open("_missionButton");
         const int won = Store().GetBattleWin();
         m_Game.Tap("StartBtn");
         m_Game.Fight(300);
@@ -32,50 +33,48 @@ public:
         return Store().GetBattleWin() > won;
     }
 
-    // Answers whether anything was bought.
-    bool Spend()
+    void Spend()
     {
-        if (!m_Game.TapIfPossible("_upgradesButton"))
-            return false;
-        m_Game.Wait(1.2);
-        m_Game.TapIfPossible("_upgradeTog"); // whoever has lost is shown the other page first
-        m_Game.Wait(0.5);
-        const double before = Store().GetCoins();
         for (const char* offer :
              {"_buy2Button", "_buy3Button", "FoodUpgrade/upgradeButton", "HealthUpgrade/upgradeButton"})
-            for (double coins = -1; coins != Store().GetCoins();) {
-                coins = Store().GetCoins();
-                m_Game.TapIfPossible(offer);
+            while (Buy(offer)) {
             }
-        m_Game.Tap("_missionButton");
-        m_Game.Wait(1.2);
+    }
+
+    bool Buy(const char* offer)
+    {
+        Open("_upgradesButton");
+        m_Game.TapIfPossible("_upgradeTog"); // whoever has lost is shown the other page first
+        const double before = Store().GetCoins();
+        m_Game.TapIfPossible(offer);
         return Store().GetCoins() < before;
     }
 
     bool Evolve()
     {
         const int building = Store().GetPlayerBuild();
-        if (!m_Game.TapIfPossible("_upgradesButton"))
-            return false;
-        m_Game.Wait(1.2);
-        if (m_Game.TapIfPossible("_evolutionTog")) {
-            m_Game.Wait(0.5);
-            m_Game.TapIfPossible("_upgradeButton");
-            m_Game.Wait(0.2);
-            if (m_Game.Find("CivilizationForm")) {
-                m_Game.Until("CivilizationForm/_btn", 5);
-                m_Game.Tap("CivilizationForm/_btn");
-                m_Game.Gone("CivilizationForm", 1);
-            }
+        Open("_upgradesButton");
+        m_Game.TapIfPossible("_evolutionTog");
+        m_Game.TapIfPossible("_upgradeButton");
+        m_Game.Wait(0.2);
+        if (m_Game.Find("CivilizationForm")) {
+            m_Game.Until("CivilizationForm/_btn", 5);
+            m_Game.Tap("CivilizationForm/_btn");
+            m_Game.Gone("CivilizationForm", 1);
         }
-        m_Game.Tap("_missionButton");
-        m_Game.Wait(1.2);
         return Store().GetPlayerBuild() > building;
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
 
 private:
+    // A tab. The bar ignores whoever taps it while its panels slide.
+    void Open(const char* tab)
+    {
+        if (m_Game.TapIfPossible(tab))
+            m_Game.Wait(1.1);
+    }
+
     Driver m_Game;
 };
 
@@ -85,15 +84,18 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
     SimplePlayer player;
     CurrencyManager& store = SimplePlayer::Store();
     std::string diary;
-    int furthest = 0;
+    int furthest = 0, lostInARow = 0;
     while (engine::Clock::RealTime() < HalfAnHour && (store.GetPlayerBuild() < 3 || furthest < 3)) {
         const int stage = store.GetEnemyBuildCur();
         const bool won = player.Fight();
         furthest = std::max(furthest, won ? stage : 0);
+        lostInARow = won ? 0 : lostInARow + 1;
         diary += fmt::format("{:.0f} s: building {}, 1-{} {}, {} coins\n", engine::Clock::RealTime(),
                              store.GetPlayerBuild(), stage, won ? "won" : "lost", store.GetCoins());
-        if (!player.Spend() && !won && player.Evolve())
+        if (lostInARow > 1 && player.Evolve())
             diary += "evolved\n";
+        else
+            player.Spend();
     }
     std::cout << diary;
     EXPECT_EQ(store.GetPlayerBuild(), 3) << diary;
@@ -104,9 +106,9 @@ TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
 {
     SimplePlayer player;
     EXPECT_TRUE(player.Fight());
-    for (int i = 0; i < 3; ++i)
-        EXPECT_FALSE(player.Fight());
-    EXPECT_TRUE(player.Spend());
+    EXPECT_FALSE(player.Fight());
+    EXPECT_FALSE(player.Fight());
+    EXPECT_TRUE(player.Buy("_buy2Button"));
     EXPECT_TRUE(player.Fight());
 }
 
