@@ -89,6 +89,13 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"UIForm.txt", 112, "PauseCoveredUIForm", "True", "a paused screen loses its routines"},
         {"SystemOpen.txt", 2, "TypeNeed", "0", "tells new players from old ones"},
         {"SystemOpen.txt", 6, "OpenType", "4", "a new player has passed this value already"},
+        {"SystemOpen.txt", 12, "TypeNeed", "2", "must be open in the first battle"},
+        {"SystemOpen.txt", 16, "OpenType", "1", "16 opens its popup at the same value"},
+        {"SystemOpen.txt", 17, "OpenType", "1", "16 opens its popup at the same value"},
+        {"SystemOpen.txt", 1001, "OpenType", "1", "story 1001 opens at the same value"},
+        {"SystemOpen.txt", 1002, "OpenType", "1", "story 1001 opens at the same value"},
+        {"SystemOpen.txt", 2, "Id", "4", "SystemOpen.txt: row 2 is missing"},
+        {"Sound.txt", 20004, "Id", "20007", "Sound.txt: row 20004 is missing"},
 
         // Units and stages
         {"Player.txt", 100101, "PlayerName", "Hero1", "heroes, 100001 to 100009"},
@@ -105,6 +112,8 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"Building.txt", 500101, "Ids_3", "20101:1400|10;20101:3|8;20102:1|6", "a stage has 4 to 1400"},
         {"Building.txt", 500102, "MapId", "60101", "so it is 60102"},
         {"Building.txt", 40102, "OpenCost", "0", "leave for nothing"},
+        {"Enemy.txt", 20218, "Id", "20219", "Enemy.txt: row 20218 is missing"},
+        {"SunDrops.txt", 7, "Id", "13", "SunDrops.txt: row 7 is missing"},
 
         // Rush levels
         {"ZombieRush.txt", 1, "EnemyList", "20101|6", "should read enemy|attack|health"},
@@ -113,16 +122,21 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"BossRush.txt", 1, "Ids_1", "20901:2|8", "there is exactly one boss"},
         {"BossRush.txt", 12, "LevelTitle", "2-1", "so it is 2-2"},
         {"BossRush.txt", 3, "SkillInfo", "20901|9|50", "its death would win the level"},
+        {"ActivityRush.txt", 10003, "Id", "20003", "ActivityRush.txt: row 10003 is missing"},
 
         // Collections
         {"CardHero.txt", 401, "CoinBonus", "0.05", "would cut all coins"},
+        {"CardHero.txt", 301, "DamegeBonus", "0.9", "are factors of at least 1"},
         {"CardBuyLevel.txt", 3, "Gray", "70", "the chances are not 100"},
         {"SkillInfo.txt", 13, "Level10", "0.83", "Level10: at least 0.84"},
         {"Rune.txt", 11, "IdNext", "2", "would close a circle"},
         {"Rune.txt", 8, "Level0", "1", "blockChance begins at 0"},
         {"HeroInfo.txt", 4, "Damage", "9", "Player 100004 has other factors"},
         {"HeroSkill.txt", 303, "KeepTime", "0", "BleedArea hits nothing"},
+        {"HeroSkill.txt", 104, "Star", "3", "Id is HeroId × 100 + Star"},
         {"HeroDrawItems.txt", 1, "ItemRate", "61", "percent, not 100"},
+        {"HeroDrawItems.txt", 1, "ItemRate", "8", "at least what is missing to it"},
+        {"HeroDrawItems.txt", 4, "ItemRarity", "rare", "'rare' has a row already"},
         {"HeroLevelUp.txt", 1, "Rarity", "mythic", "HeroLevelUp has no row for rare"},
         {"FoodProduce.txt", 9, "BuyCount", "9", "after the row before it is 8"},
         {"BuildingPrice.txt", 205, "BuildBlood", "499", "no maximum below 500"},
@@ -130,6 +144,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         // Days, shop, events
         {"DailyTask.txt", 8, "Type", "coin", "so it is ads"},
         {"Quest.txt", 3, "TargetNum", "50", "rise with the id"},
+        {"Quest.txt", 15, "Medal", "-100", "the weekly quests give 160 medals"},
         {"DailyBonus.txt", 2, "Key", "1", "other kinds of rewards for this day"},
         {"WheelSpinAward.txt", 1, "Probability", "31", "all together are 101"},
         {"BuildingPack.txt", 1, "Box31Type", "7", "7 grants nothing"},
@@ -163,6 +178,21 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
     }
 }
 
+TEST_F(TablesTest, MissesWhatRowsName)
+{
+    Write("to-come.txt", "Effect/*");
+    const std::string complaints = Compile();
+    for (const char* complaint :
+         {"there is no template 'entities/Player/10101'", "there is no template 'screens/WaveForm.yaml'",
+          "there is no template 'scenes/Main.yaml'", "there is no template 'DialogueLeft'",
+          "there is no recipe 'sounds/effects/SwingClub'", "there is no recipe 'sounds/interface/ButtonClick'",
+          "there is no score 'music/Valley'", "there is no picture 'art/Civilization/Civilization_101.svg'",
+          "there is no picture 'art/equipment/520.svg'", "there is no English text 'CivInfo206'",
+          "there is no English text 'Battle_Buff_Name_Merge'"})
+        EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint;
+    EXPECT_EQ(complaints.find("'entities/Effect/"), complaints.npos) << "these are announced";
+}
+
 TEST_F(TablesTest, SaysWhereARowIsWrong)
 {
     const std::string place = SetCell("Player.txt", 100103, "MeatRequirement", "0");
@@ -190,11 +220,13 @@ TEST_F(TablesTest, RefusesTablesThatAreNotWhole)
     SetCell("Player.txt", 100102, "Price", "3,5");
     Write("tables/Wapon.txt", "");
     Write("tables/SunDrops.txt", "#\tId\tGameTime\tDropCount\n\t1\t60\t5\n");
+    Write("tables/Asteroid.txt", "#\tId\tComment\tMaxHP\tAttack\tSpeed\tAngularSpeed\tDeadEffectId\tDeadSoundId\n");
     Remove("tables/Armor.txt");
     const std::string complaints = Compile();
-    for (const char* complaint : {"Weapon row 100101 occurs twice", "tables/Wapon.txt: the game has no such table",
-                                  "SunDrops.txt:1: the columns are: #\tId\tDropCount\tGameTime",
-                                  "there is no table Armor", "Price: '3,5' is no whole number"})
+    for (const char* complaint :
+         {"Weapon row 100101 occurs twice", "tables/Wapon.txt: the game has no such table",
+          "SunDrops.txt:1: the columns are: #\tId\tDropCount\tGameTime", "there is no table Armor",
+          "tables/Asteroid.txt: the table has no rows", "Price: '3,5' is no whole number"})
         EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "\n" << complaints;
 }
 

@@ -15,13 +15,13 @@ namespace
 using Runs = TableSet::Runs;
 
 // All templates share the ids of table Entity. The first list are those that code asks for by number; units, houses,
-// maps and projectiles are asked for by their own tables.
+// the stages' maps and projectiles are asked for by their own tables.
 const Runs FixedEntities = {
-    {9001, 9002},     {70001, 70004},   {70006, 70045},   {70047, 70060},   {90001, 90018},   {90100, 90101},
-    {90105, 90106},   {90109, 90117},   {90200, 90209},   {90301, 90309},   {91001, 91001},   {92118, 92118},
-    {92217, 92217},   {92316, 92316},   {92417, 92417},   {92515, 92515},   {92520, 92520},   {93100, 93101},
-    {93103, 93106},   {93109, 93113},   {93115, 93117},   {110103, 110105}, {110303, 110303}, {110403, 110403},
-    {110405, 110405}, {110503, 110505}, {110603, 110605},
+    {9001, 9002},     {70001, 70004},   {70006, 70045},   {70047, 70060},   {80001, 80001},   {90001, 90018},
+    {90100, 90101},   {90105, 90106},   {90109, 90117},   {90200, 90209},   {90301, 90309},   {91001, 91001},
+    {92118, 92118},   {92217, 92217},   {92316, 92316},   {92417, 92417},   {92515, 92515},   {92520, 92520},
+    {93100, 93101},   {93103, 93106},   {93109, 93113},   {93115, 93117},   {110103, 110105}, {110303, 110303},
+    {110403, 110403}, {110405, 110405}, {110503, 110505}, {110603, 110605},
 };
 
 const Runs EntityRanges = {
@@ -54,8 +54,10 @@ void CheckScreens(const TableSet& t)
                  "AllowMultiInstance is True for the dialog (1) and the reward popup (178) only");
         t.Expect(!screen.PauseCoveredUIForm, screen, "PauseCoveredUIForm: a paused screen loses its routines");
     }
-    for (const DRScene& scene : t.Rows<DRScene>())
+    for (const DRScene& scene : t.Rows<DRScene>()) {
         t.Expect(t.Has().HasScene(scene.AssetName), scene, "there is no template 'scenes/{}.yaml'", scene.AssetName);
+        t.ExpectRowOf<DRMusic>(scene, "BackgroundMusicId", scene.BackgroundMusicId);
+    }
     t.ExpectRows<DRScene>({{1, 2}});
 }
 
@@ -118,20 +120,22 @@ void CheckFeatures(const TableSet& t)
 
         const std::pair value(gate.OpenType, gate.TypeNeed);
         if (gate.Id > 1000) {
-            t.Expect(stories.emplace(value, gate.Id).second, gate, "story {} opens at the same value", stories[value]);
+            const int first = stories.emplace(value, gate.Id).first->second;
+            t.Expect(first == gate.Id, gate, "story {} opens at the same value", first);
             t.Expect(building != 6, gate, "a story can not open at a chapter's last building");
         }
-        if (TableSet::Contains({{16, 17}, {29, 32}, {35, 35}, {46, 46}}, gate.Id))
-            t.Expect(popups.emplace(value, gate.Id).second, gate, "{} opens its popup at the same value",
-                     popups[value]);
+        if (TableSet::Contains({{16, 17}, {29, 32}, {35, 35}, {46, 46}}, gate.Id)) {
+            const int first = popups.emplace(value, gate.Id).first->second;
+            t.Expect(first == gate.Id, gate, "{} opens its popup at the same value", first);
+        }
     }
 
-    const DRSystemOpen& coins = *t.Find<DRSystemOpen>(2);
-    t.Expect(!isOpenAtFirst(coins) && coins.OpenType == 1 && coins.TypeNeed == 1, coins,
-             "this row tells new players from old ones: it opens with the first battle (1, 1)");
-    const DRSystemOpen& food = *t.Find<DRSystemOpen>(12);
-    t.Expect(isOpenAtFirst(food) || (food.OpenType == 1 && food.TypeNeed <= 1), food,
-             "the free food must be open in the first battle");
+    if (const DRSystemOpen* coins = t.Find<DRSystemOpen>(2))
+        t.Expect(coins->OpenType == 1 && coins->TypeNeed == 1, *coins,
+                 "this row tells new players from old ones: it opens with the first battle (1, 1)");
+    if (const DRSystemOpen* food = t.Find<DRSystemOpen>(12))
+        t.Expect(isOpenAtFirst(*food) || (food->OpenType == 1 && food->TypeNeed <= 1), *food,
+                 "the free food must be open in the first battle");
 }
 
 } // namespace

@@ -35,6 +35,7 @@ void CheckCards(const TableSet& t)
     for (const DRCardHero& card : t.Rows<DRCardHero>()) {
         t.ExpectOneOf(card, "Color", card.Color, "Orange Purple Blue Gray");
         t.ExpectOneOf(card, "Rarity", card.Rarity, Rarities);
+        t.ExpectText(card, "Rarity", card.Rarity);
         t.ExpectText(card, "Name", card.Name);
         t.ExpectText(card, "Description", card.Description);
         colours.insert(card.Color);
@@ -157,6 +158,7 @@ void CheckHeroes(const TableSet& t)
         t.ExpectOneOf(skill, "SkillType", skill.SkillType, skillTypes);
         t.ExpectRowOrNone<DRSound>(skill, "AtkSound", skill.AtkSound);
         t.ExpectText(skill, "Desc", skill.Desc);
+        t.ExpectPicture(skill, "Id", fmt::format("equipment/heroskill{}", skill.Id - 2));
         t.Expect(skill.SkillType != "BleedArea" || (skill.EffectTraget != 0 && skill.KeepTime > 0), skill,
                  "BleedArea hits nothing without EffectTraget and KeepTime");
     }
@@ -173,11 +175,14 @@ void CheckEquipment(const TableSet& t)
         if (!item.HeroAttrubute2.empty())
             t.ExpectOneOf(item, "HeroAttrubute2", item.HeroAttrubute2, HeroAttributes);
         t.ExpectOneOf(item, "CardAttrubute", item.CardAttrubute, "damage health house");
+        t.ExpectText(item, "Id", fmt::format("equip{}", item.Id));
+        t.ExpectText(item, "Id", fmt::format("ItemName.{}", item.Id));
+        t.ExpectPicture(item, "Id", fmt::format("equipment/{}", item.Id));
     }
     t.Expect(rarities.size() == 4, t.Rows<DRHeroEquipmentInfo>().back(), "a quality has no item");
 
     double rates = 0;
-    std::set<std::string> drawn;
+    std::map<std::string, float> drawn; // chances by rarity
     const std::vector<DRHeroDrawItems>& prizes = t.Rows<DRHeroDrawItems>();
     for (const DRHeroDrawItems& prize : prizes) {
         rates += prize.ItemRate;
@@ -186,10 +191,14 @@ void CheckEquipment(const TableSet& t)
             continue;
         }
         t.ExpectOneOf(prize, "ItemRarity", prize.ItemRarity, "common rare epic legendary");
-        t.Expect(drawn.insert(prize.ItemRarity).second, prize, "'{}' has a row already", prize.ItemRarity);
+        t.Expect(drawn.emplace(prize.ItemRarity, prize.ItemRate).second, prize, "'{}' has a row already",
+                 prize.ItemRarity);
     }
     t.Expect(drawn.size() == 4, prizes.back(), "a rarity has no row");
     t.Expect(IsHundred(rates), prizes.back(), "ItemRate: all rows together are {} percent, not 100", rates);
+    // After many draws without luck the legendary chance rises to 10, at the cost of the common one.
+    t.Expect(drawn["legendary"] <= 10 && drawn["common"] + drawn["legendary"] >= 10, prizes.back(),
+             "ItemRate: legendary is at most 10, common at least what is missing to it");
 }
 
 // Counts run from 0 without gaps, and nothing gets worse or cheaper.

@@ -45,7 +45,7 @@ void CheckQuests(const TableSet& t)
                       "login defeat produce collectCoin produceFood ads card hero civUpgrade ageUpgrade actWin kingexp "
                       "wheel battleHero idleQuick shopAds");
         t.ExpectOneOf(quest, "Frequency", quest.Frequency, "daily weekly");
-        t.ExpectText(quest, "Type", quest.Type);
+        t.ExpectFilledText(quest, "Type", quest.Type);
         medals[quest.Frequency] += quest.Medal;
         int& target = targets[{quest.Frequency, quest.Type}];
         t.Expect(quest.TargetNum > target, quest, "TargetNum: the targets of one type rise with the id");
@@ -173,6 +173,7 @@ void CheckStories(const TableSet& t)
         t.Expect(HasLineTemplate(t, "Dialogue" + line.DialogType), line,
                  "DialogType: there is no template 'Dialogue{}'", line.DialogType);
         t.ExpectSpokenText(line, "TextKey", line.TextKey);
+        t.ExpectText(line, "StoryId", fmt::format("Story_Title_{}", line.StoryId));
         t.ExpectRowOrNone<DRUISound>(line, "VoiceSoundId", line.VoiceSoundId);
         if (!line.PicPath.empty())
             t.ExpectPicture(line, "PicPath", "Insert/" + line.PicPath);
@@ -201,6 +202,7 @@ void CheckBattleBuffs(const TableSet& t)
     for (const DRBattleBuff& buff : t.Rows<DRBattleBuff>()) {
         t.ExpectOneOf(buff, "BuffType", buff.BuffType, types);
         t.ExpectOneOf(buff, "Quality", buff.Quality, "Green Blue Purple Gold");
+        t.ExpectText(buff, "BuffType", "Battle_Buff_Name_" + buff.BuffType);
         t.ExpectPicture(buff, "Icon", "UI/Upgrade/" + buff.Icon);
         if (buff.IsEnabled)
             weights[buff.BuffType] += std::max(1, buff.Weight);

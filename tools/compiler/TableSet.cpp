@@ -41,6 +41,8 @@ TableSet::TableSet(Job& job) : m_Job(job), m_Inventory(job)
     for (const auto& [name, sheet] : m_Sheets)
         if (sheet.file.empty())
             Complain(job.Source("tables"), 0, fmt::format("there is no table {}", name));
+        else if (sheet.table->Count() == 0)
+            Complain(sheet.file, 0, "the table has no rows");
 }
 
 void TableSet::Read(const fs::path& file)
