@@ -1,5 +1,7 @@
 #pragma once
 
+#include "daily/RedPointId.h"
+
 namespace Corvane
 {
 
@@ -7,8 +9,10 @@ namespace Corvane
 class RedPointManager
 {
 public:
+    static void SetRedPointVisible(RedPointId, bool /*visible*/) {}
     static void RefreshCoin() {}
     static void RefreshByDiamond() {}
+    static void RefreshFund() {}
     static void RefreshSkill() {}
     static void RefreshRedBottle() {}
     static void RefreshKey() {}

@@ -5,6 +5,7 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
+#include "daily/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
@@ -88,13 +89,18 @@ void CoinUpgrade::Celebrate()
     UISoundManager::PlayCardUpgradeSound();
 }
 
-// Whoever has drawn some cards already is shown where to get more coins.
-void CoinUpgrade::AnswerShortage()
+bool CoinUpgrade::ShowCoinTips()
 {
     if (CurrencyManager::Instance().cardTotalBuyCount < CardsBeforeTips)
+        return false;
+    UIExtension::OpenUIForm(UIFormId::CoinTipsForm, 1);
+    return true;
+}
+
+void CoinUpgrade::AnswerShortage()
+{
+    if (!ShowCoinTips())
         UISoundManager::PlayButtonClickSound();
-    else
-        UIExtension::OpenUIForm(UIFormId::CoinTipsForm, 1);
 }
 
 void CoinUpgrade::OnPointerDown()
@@ -131,9 +137,11 @@ void CoinUpgrade::OnTap()
 // One report a press, however many steps it bought.
 void CoinUpgrade::LogUpgrades()
 {
-    if (std::exchange(m_IsLogDue, false))
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Upgrade, SysLogEnum::ActionType::Upgrade, m_Logged,
-                                 Count(), SysLogEnum::ConsumeType::Coin, m_Step.price);
+    if (!std::exchange(m_IsLogDue, false))
+        return;
+    RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Upgrade, SysLogEnum::ActionType::Upgrade, m_Logged, Count(),
+                             SysLogEnum::ConsumeType::Coin, m_Step.price);
 }
 
 } // namespace Corvane

@@ -12,6 +12,7 @@
 #include "core/visual/ColorUtils.h"
 #include "daily/FlyType.h"
 #include "daily/QuestManager.h"
+#include "daily/RedPointManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"
 #include "events/SeasonQuestManager.h"
@@ -22,6 +23,7 @@
 #include "state/CurrencyManager.h"
 
 #include <cmath>
+#include <utility>
 
 namespace Corvane
 {
@@ -105,9 +107,13 @@ void UpgradePanel::OnCreated()
 void UpgradePanel::OnStarted()
 {
     m_Events += CurrencyManager::OnCoinUpgrade.Subscribe([this](double) { ShowWhatCoinsBuy(); });
+    m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateAtkHpText(); }); // for new cards
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &UpgradePanel::DataRefresh);
     for (Page* page : {&m_Upgrades, &m_Evolution})
-        page->toggle->OnChanged.Add(this, [this, page](bool) { Emphasise(*page); });
+        page->toggle->OnChanged.Add(this, [this, page](bool) {
+            Emphasise(*page);
+            MarkPageAsSeen();
+        });
 }
 
 void UpgradePanel::DataRefresh()
@@ -125,12 +131,19 @@ void UpgradePanel::DataRefresh()
     // Who has just lost against a stronger building is led to the way out.
     const bool isOpen = store.IsEvolutionOpen();
     const bool isBehind = store.GetPlayerChapter() == 1 && store.GetPlayerBuild() < store.GetEnemyBuild();
-    const bool isLeftBehind = isOpen && isBehind && store.upgradeGuide;
+    const bool isLeftBehind = isOpen && isBehind && std::exchange(store.upgradeGuide, false);
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
     Emphasise(m_Upgrades);
     Emphasise(m_Evolution);
+    MarkPageAsSeen();
+}
+
+void UpgradePanel::MarkPageAsSeen()
+{
+    RedPointManager::SetRedPointVisible(
+        m_Evolution.toggle->IsOn() ? RedPointId::Evolution_Evolution : RedPointId::Evolution_Upgrades, false);
 }
 
 void UpgradePanel::ShowUnits()
@@ -143,6 +156,15 @@ void UpgradePanel::ShowUnits()
             continue;
         unit.name->SetKey(unit.row->PlayerName);
         AssetUtility::SetAttributeIcon(AssetUtility::GetPlayerCardAsset(unit.row->PlayerIcon), unit.icon.Get());
+    }
+    UpdateAtkHpText();
+}
+
+void UpgradePanel::UpdateAtkHpText()
+{
+    for (const Unit& unit : m_Units) {
+        if (!unit.row)
+            continue;
         const auto real = [](CardAttribute attribute, double base) {
             return NumberUtility::SimplifyAndRoundNumber(PlayerAttributeManager::GetRealValue(attribute, base));
         };
@@ -259,6 +281,7 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
     unit.levelUp->Object().SetActive(true);
     unit.levelUp->Play("soldier", false);
     UISoundManager::PlayCardUpgradeSound();
+    RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::unlockUnits, 1);
     SysEventLogger::LogEvent(Function::Upgrade, Action::Buy, SysLogEnum::ActionObject::Char, slot,
                              SysLogEnum::ConsumeType::Coin, price);
@@ -267,8 +290,10 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
 // The coins stay where they are: moving on sets them to nothing.
 void UpgradePanel::UpgradeButtonCallBack()
 {
-    if (!CanEvolve())
-        return CoinUpgrade::AnswerShortage();
+    if (!CanEvolve()) {
+        CoinUpgrade::ShowCoinTips();
+        return;
+    }
     // Refused while it is open or about to open, so that a second tap brings nothing.
     if (!UIExtension::OpenUIForm(UIFormId::CivilizationForm, CivilizationForm::LevelUp))
         return;
@@ -291,7 +316,7 @@ void UpgradePanel::UpgradeButtonCallBack()
     const bool travels = store.GetPlayerBuild() == Civilization::LastBuilding;
     SeasonQuestManager::ProcessQuest(travels ? SeasonQuestType::travelTimeline : SeasonQuestType::evolveAges, 1);
     QuestManager::ProcessQuest(travels ? QuestType::civUpgrade : QuestType::ageUpgrade, 1, true);
-    store.upgradeGuide = false;
+    RedPointManager::RefreshFund();
 }
 
 // The bottles belong to the next building, which comes with its screen: a game that is killed in between has neither.

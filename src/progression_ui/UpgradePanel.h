@@ -51,6 +51,7 @@ private:
     void ShowWhatCoinsBuy();
     void UpdateAtkHpText();
     void Emphasise(Page& page);
+    void MarkPageAsSeen();
     bool IsEvolutionFree() const;
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();

@@ -3,8 +3,10 @@
 #include "battle_flow/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
+#include "daily/RedPointManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "progression/HeroManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -84,8 +86,18 @@ void MissionPanelBottomButtons::Open(Tab tab)
 {
     if (!m_Panels[tab])
         return;
+    // A first hero waits to be chosen, wherever the player goes but to the shop.
+    if (tab != Shop && HeroShop::buyHeroes.empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
+        UIExtension::OpenUIForm(UIFormId::HeroChoiceForm);
+        return;
+    }
     StartRoutine(TransitionPanel(tab));
     UISoundManager::PlayMainClickButtonSound();
+
+    static constexpr std::optional<RedPointId> badges[] = {
+        RedPointId::Dungeons, RedPointId::Evolution, {}, RedPointId::Cards, RedPointId::Shop};
+    if (badges[tab])
+        RedPointManager::SetRedPointVisible(*badges[tab], false); // seen
 }
 
 engine::Routine MissionPanelBottomButtons::TransitionPanel(Tab tab)
