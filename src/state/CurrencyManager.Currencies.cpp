@@ -46,7 +46,7 @@ void CurrencyManager::AddDiamonds(int amount, bool updateNow)
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, amount);
     }
     if (amount != 0)
-        SaveKey(Saved::Diamonds.key, diamonds, true, false);
+        Sync2Firebase(Saved::Diamonds.key, diamonds);
 }
 
 void CurrencyManager::AddBottles(int amount)
@@ -79,8 +79,11 @@ void CurrencyManager::AddDovelBottles(int amount)
 
 void CurrencyManager::AddTrophy(int amount)
 {
-    SaveTrophyByRankingWeekly(amount);
-    Add(Saved::Trophy, trophy, amount);
+    {
+        const framework::HoldSaves together;
+        SaveTrophyByRankingWeekly(amount);
+        Add(Saved::Trophy, trophy, amount);
+    }
     OnGoldenCupNumUpdate.Raise();
 }
 
@@ -95,12 +98,6 @@ int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
     if (adapter && engine::Clock::UtcNow() < WeeklyTrophiesFrom)
         return trophy;
     return LoadOf(Saved::RankingTrophyOf, CurrentWeek(), int64_t(0));
-}
-
-void CurrencyManager::RestoreTrophy(int64_t amount)
-{
-    trophy = amount;
-    SaveKey(Saved::Trophy.key, amount, false, true);
 }
 
 void CurrencyManager::RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount)

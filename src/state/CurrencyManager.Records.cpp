@@ -59,6 +59,11 @@ void CurrencyManager::SaveDailyTaskRefeshTime()
         Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = today);
 }
 
+void CurrencyManager::RestoreDailyTaskRefeshTime(const std::string& day)
+{
+    Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day, Local);
+}
+
 void CurrencyManager::SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow)
 {
     dailyBouns7DaysSign = days;
@@ -116,6 +121,11 @@ void CurrencyManager::SaveStarterPackBuyInfo()
 {
     if (GetStarterPackBuyInfo().empty())
         Save(Saved::StarterPackBuy, Now(Dates::Second));
+}
+
+void CurrencyManager::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
+{
+    SaveRecord(key, RecordText<BuildingPackBoxDO>::Write(record), false, true);
 }
 
 // --- identity and account -------------------------------------------------------------------------------------------
@@ -192,7 +202,7 @@ double CurrencyManager::GetAccountPopLastTime() const
 void CurrencyManager::SaveAccountPopLastTime()
 {
     const framework::HoldSaves together;
-    Save(Saved::AccountPopLastTime, Dates::Format(Clock::UtcNow(), Dates::Iso));
+    Save(Saved::AccountPopLastTime, Dates::FormatIso(Clock::UtcNow()));
     Save(Saved::AccountPopBattleCount, 0);
 }
 

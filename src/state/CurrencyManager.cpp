@@ -28,6 +28,10 @@ CurrencyManager& CurrencyManager::Instance()
 
 void CurrencyManager::Init(bool force)
 {
+    drZombieRush = nullptr; // rows of the last run
+    drRomeRush = nullptr;
+    drBossRush = nullptr;
+    drActivityRush = nullptr;
     if (_isinit && !force)
         return;
     _isinit = true;
@@ -67,7 +71,7 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DailTaskTimes, dailTaskTimes);
     // Who fought before there was free food has no claim to it.
     if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
-        SaveKey(Saved::BattleFoodFirstFreeClaimed.key, 1, false, true);
+        Save(Saved::BattleFoodFirstFreeClaimed, 1, Local);
 
     const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
         Read(entries.level, level);
@@ -98,17 +102,12 @@ void CurrencyManager::OnStep()
 
 void CurrencyManager::CleanData()
 {
+    // Nothing of this is pushed: the copy in the cloud stays whole for whoever signs in to it again.
     GameEntry::Setting->RemoveAllSettings();
     engine::Store::Preferences().RemoveAll();
     engine::Store::Save(); // both at once
-    // The next Init loads the first-run values; what is never saved begins anew here.
-    enemyBuildingCur = 0;
-    battleLevelUp = upgradeGuide = false;
-    battleCoins = 0;
-    battleDiamonds = battleRedBottles = 0;
-    battleExp = battledovels = battleTrophy = battleBell = battleEqBox = 0;
-    CurEnterPos = EnterPos::None;
-    _isinit = false;
+    static_cast<PlayerState&>(*this) = {};
+    _isinit = false; // the next Init loads the first-run values
 }
 
 void CurrencyManager::ReStart()
@@ -184,6 +183,7 @@ void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool f
 }
 
 template void CurrencyManager::Sync2Firebase(const std::string&, const bool&);
+template void CurrencyManager::Sync2Firebase(const std::string&, const int64_t&);
 template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);

@@ -21,6 +21,13 @@ constexpr double CheckInterval = 600;
 
 } // namespace
 
+void NetworkManager::Describe(engine::Fields& f)
+{
+    Singleton::Describe(f);
+    f("warningButton", warningButton);
+    f("OpenNoticeForm", &NetworkManager::OpenNoticeForm);
+}
+
 void NetworkManager::OnStarted()
 {
     CurrencyManager::Instance().SaveNetworkCheckLastTime();
@@ -45,16 +52,10 @@ void NetworkManager::CheckNetworkConnectionIE(bool showNotice)
     OnNetworkStatusChange.Raise(connected);
 }
 
-void NetworkManager::SetWarning(engine::SceneObject& warning)
-{
-    m_Warning = &warning;
-    SetImage(!engine::Reachability::IsReachable());
-}
-
 void NetworkManager::SetImage(bool show)
 {
-    if (m_Warning)
-        m_Warning->SetActive(show);
+    if (warningButton) // the scene may be on its way out
+        warningButton->SetActive(show);
 }
 
 void NetworkManager::OpenNoticeForm()

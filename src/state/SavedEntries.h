@@ -152,6 +152,7 @@ inline constexpr SavedEntry<bool> HeroSlot3Buy{"HeroSlot3Buy"};
 
 inline constexpr SavedRecord<std::vector<DailyTask>> DailyTasks{"dailyTask"};
 inline constexpr SavedRecord<std::string> DailyTaskRefreshTime{"dailyTaskRefreshTimeKey"}; // "yyyy-MM-dd"
+inline constexpr SavedEntry<bool> DailyTaskFirstInit{"Setting.DailyTaskFirstInit", false, Local};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus7Days{"dailyBouns7DaysSign"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus30Days{"dailyBouns30DaysSign"};
 inline constexpr SavedEntry<int> DailyBonus30DaysSignCount{"dailyBouns30DaysSignCount"};
@@ -214,10 +215,11 @@ inline constexpr SavedEntry<bool> LoginRewardClaimed{"loginRewardClaimedKey", fa
 inline constexpr const char* PushedLoginRewardClaimed = "Setting.LoginRewardClaimed"; // its name in the cloud copy
 inline constexpr SavedRecord<std::vector<std::string>> GiftRedemption{"giftRedemptionKey"};
 inline constexpr SavedEntry<bool> AccountPopFormFirstOpen{"accountPopFormFirstOpenKey"};
-inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // ISO 8601, UTC
+inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // "yyyy-MM-ddTHH:mm:ss.fffffffZ"
 inline constexpr SavedEntry<int> AccountPopBattleCount{"accountPopBattleCountKey"};
 inline constexpr SavedEntry<bool> ScoreFirstOpen{"scoreFirstOpenKey"};
 inline constexpr SavedRecord<std::vector<MailData>> MailList{"MailListKey"};
+inline constexpr SavedEntry<int> MailFirstLoginSend{"mailFirstLoginSendKey"};
 inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey", Local};
 
 } // namespace Corvane::Saved
