@@ -1,5 +1,7 @@
 // What battles ask of the store: rows of units, skills, names of levels.
 
+#include "state/CurrencyManager.h"
+
 #include "battle/GFPlayerManager.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerManager.h"
@@ -14,7 +16,6 @@
 #include "engine/base/Log.h"
 #include "online/FirebaseEventLogger.h"
 #include "online/SysEventLogger.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -199,8 +200,8 @@ void CurrencyManager::UseBattleSkill(int skillType)
         break;
     default: {
         using Skills = NewSkillsBattleSkill;
-        constexpr void (*casts[])() = {Skills::CastMissile, Skills::CastChaos,     Skills::CastMine,
-                                       Skills::CastSplit,   Skills::CastHeal,      Skills::CastPetrify,
+        constexpr void (*casts[])() = {Skills::CastMissile,   Skills::CastChaos,   Skills::CastMine,
+                                       Skills::CastSplit,     Skills::CastHeal,    Skills::CastPetrify,
                                        Skills::CastBlackHole, Skills::CastReflect, Skills::CastMerge};
         if (skillType < Missile || skillType > Merge)
             return;
@@ -213,10 +214,10 @@ void CurrencyManager::UseBattleSkill(int skillType)
         Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", skillType, sound);
         SoundExtension::PlaySound(sound);
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             static_cast<SysLogEnum::ActionType>(
-                                 static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
-                             GetSysLogBattleName(), GetSysLogBattleLevel());
+    SysEventLogger::LogEvent(
+        SysLogEnum::FunctionNameFirst::Battle,
+        static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
+        GetSysLogBattleName(), GetSysLogBattleLevel());
 }
 
 // --- names of levels ------------------------------------------------------------------------------------------------

@@ -1,9 +1,10 @@
 // Cards, runes and heroes, and which battle skills are taken along.
 
-#include <fmt/format.h>
+#include "state/CurrencyManager.h"
 
 #include "framework/SettingComponent.h"
-#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
 
 namespace Corvane
 {

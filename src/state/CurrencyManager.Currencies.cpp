@@ -1,5 +1,7 @@
 // The wallet, and what a battle earns.
 
+#include "state/CurrencyManager.h"
+
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/entities/EntityExtension.h"
@@ -7,7 +9,6 @@
 #include "engine/base/Clock.h"
 #include "events/SeasonQuestManager.h"
 #include "online/FirebaseDatabaseManager.h"
-#include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane

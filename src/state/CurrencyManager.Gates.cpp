@@ -1,9 +1,10 @@
 // Which features are open, and which steps of the tutorial are still due.
 
+#include "state/CurrencyManager.h"
+
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {

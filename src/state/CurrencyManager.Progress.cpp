@@ -1,12 +1,13 @@
 // How far both sides have come, the battles fought, and the king's level.
 
+#include "state/CurrencyManager.h"
+
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "daily/DailyGuideManager.h"
 #include "daily/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -59,8 +60,7 @@ void CurrencyManager::AddPlayerBuild(int amount)
     if (playerBuilding > BuildingsInChapter) {
         playerBuilding = 1;
         Add(Saved::PlayerChapter, playerChapter, 1);
-    }
-    else if (playerBuilding <= 0) {
+    } else if (playerBuilding <= 0) {
         playerBuilding = BuildingsInChapter;
         Add(Saved::PlayerChapter, playerChapter, -1);
     }
@@ -83,8 +83,7 @@ void CurrencyManager::AddEnemyBuild(int amount, bool gm)
             enemyBuilding = 1;
             AddEnemyChapter(1);
             CompleteLevelData();
-        }
-        else if (enemyBuilding <= 0) {
+        } else if (enemyBuilding <= 0) {
             enemyBuilding = BuildingsInChapter;
             AddEnemyChapter(-1);
         }

@@ -1,14 +1,14 @@
 // Daily records, seasons, offers, the account and its mail.
 
-#include <random>
-
-#include <fmt/format.h>
+#include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
+#include <random>
 
 namespace Corvane
 {

@@ -1,13 +1,14 @@
 // The ladders of the rush modes, the coin multipliers, and what videos give.
 
-#include <cmath>
+#include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
 #include "daily/RedPointManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {

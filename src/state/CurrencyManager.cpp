@@ -1,7 +1,5 @@
 #include "state/CurrencyManager.h"
 
-#include <nlohmann/json.hpp>
-
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
@@ -12,6 +10,8 @@
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
 #include "online/FirebaseDatabaseManager.h"
+
+#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -92,6 +92,16 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DovelBottles, dovelBottles);
     Read(Saved::Trophy, trophy);
     Read(Saved::Bell, bell);
+
+    // What a battle has earned before the game was ended is added to, and not forgotten.
+    GetBattleCoins();
+    GetBattleDiamonds();
+    GetBattleRedBottles();
+    GetBattleExp();
+    GetBattleDovelBottles();
+    GetBattleTrophy();
+    GetBattleBell();
+    GetBattleEqBox();
 }
 
 void CurrencyManager::OnStep()

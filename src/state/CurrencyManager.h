@@ -1,10 +1,5 @@
 #pragma once
 
-#include <algorithm>
-#include <optional>
-#include <string>
-#include <type_traits>
-
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Event.h"
@@ -13,6 +8,11 @@
 #include "state/PlayerState.h"
 #include "state/SavedEntries.h"
 #include "state/SystemOpenId.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <type_traits>
 
 namespace Corvane
 {
@@ -223,7 +223,10 @@ public:
     int GetZombieRushLevelCur() { return zombieRushLevelCur = std::max(zombieRushLevelCur, 1); }
     int GetZombieRushKeys() const { return zombieRushKeys; }
     int GetZombieRushVideo() const { return zombieRushVideo; }
-    void AddZombieRushLevel(int amount) { AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount); }
+    void AddZombieRushLevel(int amount)
+    {
+        AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount);
+    }
     void AddZombieRushLevelCur(int amount) { Add(Saved::ZombieRush.levelCur, zombieRushLevelCur, amount); }
     void AddZombieRushKeys(int amount);
     void AddZombieRushVideo(int amount) { Add(Saved::ZombieRush.video, zombieRushVideo, amount); }
@@ -301,8 +304,8 @@ public:
 
     // --- battle skills, cards, runes, heroes (Collections) ----------------------------------------------------------
 
-    // Up to three skills are taken along. There are three groups to choose from, one of them for main levels; each other
-    // kind of level may remember its own.
+    // Up to three skills are taken along. There are three groups to choose from, one of them for main levels; each
+    // other kind of level may remember its own.
     SkillSlots GetSkillEquipGroupIds();
     SkillSlots GetSkillEquipGroupIds(int group);
     void SaveSkillEquipGroupIds(const SkillSlots& slots);
@@ -798,7 +801,10 @@ private:
     template <class T>
     void Sync2Firebase(const std::string& key, const T& value);
 
-    static const Saved::QuestEntries& Quests(bool isWeekly) { return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests; }
+    static const Saved::QuestEntries& Quests(bool isWeekly)
+    {
+        return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests;
+    }
     // Marks the record with that id as claimed; there may be none yet.
     template <class T>
     void Claim(const SavedRecord<std::vector<T>>& entry, int id)

@@ -1,7 +1,5 @@
 #include "state/DailyRefreshManager.h"
 
-#include <cmath>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
@@ -13,6 +11,8 @@
 #include "framework/SettingComponent.h"
 #include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {

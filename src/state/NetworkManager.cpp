@@ -1,13 +1,13 @@
 #include "state/NetworkManager.h"
 
-#include <regex>
-
 #include "core/screens/UIExtension.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
 #include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
+
+#include <regex>
 
 namespace Corvane
 {

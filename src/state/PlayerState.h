@@ -1,10 +1,10 @@
 #pragma once
 
+#include "state/PlayerRecords.h"
+
 #include <cstdint>
 #include <string>
 #include <vector>
-
-#include "state/PlayerRecords.h"
 
 namespace Corvane
 {
@@ -26,8 +26,8 @@ enum class EnterPos
     IsChristmasRush,
 };
 
-// What the store holds of a player in memory, as it is before anything was loaded. Standing apart from the operations, it
-// can be put back to this as a whole, so that a new player inherits nothing.
+// What the store holds of a player in memory, as it is before anything was loaded. Standing apart from the operations,
+// it can be put back to this as a whole, so that a new player inherits nothing.
 struct PlayerState
 {
     // --- wallet
@@ -46,9 +46,9 @@ struct PlayerState
     int enemyChapter = 1, enemyBuilding = 1; // the furthest
     int enemyBuildingCur = 0;                // the one viewed and played
     int lastPassed = 0;
-    bool battleLevelUp = false;            // the last win has opened a stage
-    bool upgradeGuide = false;             // a loss suggests to buy something
-    int foodAmount = 0, healthAmount = 0;  // upgrades bought in this building
+    bool battleLevelUp = false;           // the last win has opened a stage
+    bool upgradeGuide = false;            // a loss suggests to buy something
+    int foodAmount = 0, healthAmount = 0; // upgrades bought in this building
     int battleIn = 0, battleWin = 0, battleFail = 0, dailTaskTimes = 0;
     int exp = 0, kingLev = 0, kingLevAwarded = 0;
 

@@ -22,7 +22,7 @@ inline constexpr SavedEntry<int> HealthAmount{"Setting.HealthAmount"};
 inline constexpr SavedEntry<int> BattleIn{"Setting.BattleIn"};
 inline constexpr SavedEntry<int> BattleWin{"Setting.BattleWin"};
 inline constexpr SavedEntry<int> BattleFail{"Setting.BattleFail"};
-inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"};     // a stage's number plus its battles
+inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"}; // a stage's number plus its battles
 inline constexpr SavedEntry<int> EnemyBattleFailOf{"Setting.EnemyBattleFail"};
 inline constexpr SavedEntry<int> DailTaskTimes{"Setting.DailTaskTimes", 0, Local};
 
@@ -80,9 +80,9 @@ inline constexpr const char* DoubleCoins = "NewUser.DoubleCoins"; // when the ho
 // --- battle skills --------------------------------------------------------------------------------------------------
 
 inline constexpr SavedEntry<int> SelectedSkillGroup{"selectedSkillGroup"};
-inline constexpr SavedEntry<int> ModeSkillGroupOf{"modeSkillGroup_", -1}; // an EnterPos
+inline constexpr SavedEntry<int> ModeSkillGroupOf{"modeSkillGroup_", -1};    // an EnterPos
 inline constexpr SavedRecord<SkillSlots> SkillEquipGroup{"skillEquipGroup"}; // "g0_0" to "g2_2": group and slot
-inline constexpr SavedRecord<SkillSlots> SkillEquip{"skillEquip"};           // "0" to "2", from before there were groups
+inline constexpr SavedRecord<SkillSlots> SkillEquip{"skillEquip"}; // "0" to "2", from before there were groups
 
 // --- one-time steps of the tutorial: 1 once they are done ------------------------------------------------------------
 
@@ -165,8 +165,7 @@ struct QuestEntries
     SavedRecord<std::vector<QuestDO>> quests, boxes;
     SavedRecord<std::string> refreshDate;
 };
-inline constexpr QuestEntries DailyQuests{
-    {"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
+inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
 inline constexpr QuestEntries WeeklyQuests{
     {"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey", Local}};
 

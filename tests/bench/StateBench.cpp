@@ -45,7 +45,8 @@ void BareWrite(benchmark::State& state)
                  "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA locking_mode=EXCLUSIVE;"
                  "CREATE TABLE settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID",
                  nullptr, nullptr, nullptr);
-    sqlite3_prepare_v2(database, "INSERT OR REPLACE INTO settings VALUES ('Setting.BattleCoins', ?)", -1, &put, nullptr);
+    sqlite3_prepare_v2(database, "INSERT OR REPLACE INTO settings VALUES ('Setting.BattleCoins', ?)", -1, &put,
+                       nullptr);
     int coins = 0;
     for (auto _ : state) {
         const std::string text = std::to_string(++coins);

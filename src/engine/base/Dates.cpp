@@ -3,7 +3,6 @@
 #include <cmath>
 #include <cstdlib>
 #include <ctime>
-
 #include <fmt/format.h>
 
 namespace engine
