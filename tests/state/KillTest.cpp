@@ -95,7 +95,8 @@ enum Report : char
         if (write(reports, &what, 1) != 1)
             _exit(1);
     };
-    const std::string damaged = engine::Store::Open(file);
+    engine::Store::Open(file);
+    const std::string damaged = engine::Store::TakeDamagedFile();
     CurrencyManager& store = CurrencyManager::Instance();
     store.Init(true);
     const std::string found = WholeState();
