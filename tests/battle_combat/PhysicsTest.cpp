@@ -127,6 +127,20 @@ TEST_F(PhysicsTest, BodiesMakeRoomAndKeepTheirVelocity)
     EXPECT_NEAR(PlaceOf(one).x, 20, 0.01);
 }
 
+// Archers stand side by side and shoot: whoever fights hand to hand still gets to the front.
+TEST_F(PhysicsTest, NobodyWhoWalksIsHeldUp)
+{
+    std::vector<Body*> archers;
+    for (int i = -3; i <= 3; ++i)
+        archers.push_back(&PlaceBody({3, static_cast<float>(i)}, 400));
+    Body& walker = PlaceBody({0, 0.1f}, 10);
+    walker.SetVelocity({1, 0});
+    Steps(60 * 6);
+    EXPECT_GE(PlaceOf(walker).x, 6);
+    EXPECT_LT(std::abs(PlaceOf(walker).y), 1.5f);
+    EXPECT_NEAR(PlaceOf(*archers[3]).x, 3, 0.1);
+}
+
 TEST_F(PhysicsTest, ACrowdMovesTheSameWayEveryTime)
 {
     const auto crowd = [] {

@@ -6,7 +6,8 @@ namespace engine
 {
 
 // Moves its object by its velocity, and makes room: bodies with a circle beside them push each other gently apart, also
-// while searches do not find that circle. The velocity stays what code has set last.
+// while searches do not find that circle, and whoever walks slips past the others. The velocity stays what code has set
+// last.
 class Body : public Component
 {
 public:

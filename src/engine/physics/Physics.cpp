@@ -26,13 +26,25 @@ constexpr float SeparationRate = 6;
 
 struct Neighbour
 {
-    Vec2 place;
+    Vec2 place, velocity;
     float radius, mass;
     size_t body;
 
     float Left() const { return place.x - radius; }
 };
 std::vector<Neighbour> s_Crowd; // kept for its memory
+
+// Nobody who walks is held up: what would push him back pushes him aside, to the side where he already is. Otherwise a
+// few who stand and shoot would keep all who come after them from the fight.
+Vec2 TurnAside(Vec2 push, Vec2 velocity)
+{
+    const float back = -(push.x * velocity.x + push.y * velocity.y);
+    if (back <= 0)
+        return push;
+    const Vec2 left(-velocity.y, velocity.x);
+    const float side = std::copysign(1.0f, push.x * left.x + push.y * left.y);
+    return push + (velocity + left * side) * (back / velocity.SquaredLength());
+}
 
 // The lighter one gives way more.
 void PushApart(Neighbour& a, Neighbour& b, float share)
@@ -45,8 +57,8 @@ void PushApart(Neighbour& a, Neighbour& b, float share)
     const float distance = std::sqrt(squared);
     const Vec2 direction = distance > 1e-4f ? way / distance : Vec2(0, 1);
     const Vec2 push = direction * ((reach - distance) * share / (a.mass + b.mass));
-    a.place -= push * b.mass;
-    b.place += push * a.mass;
+    a.place += TurnAside(push * -b.mass, a.velocity);
+    b.place += TurnAside(push * a.mass, b.velocity);
 }
 
 } // namespace
@@ -92,7 +104,7 @@ void Physics::Step(float seconds)
         const Vec3 at = body.Object().Position();
         const Vec2 place = at.XY() + body.m_Velocity * seconds;
         if (body.m_Shape)
-            s_Crowd.push_back({place, body.m_Shape->Radius(), body.m_Mass, i});
+            s_Crowd.push_back({place, body.m_Velocity, body.m_Shape->Radius(), body.m_Mass, i});
         else if (place != at.XY())
             body.Object().SetPosition({place, at.z});
     }
