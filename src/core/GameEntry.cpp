@@ -1,6 +1,5 @@
 #include "core/GameEntry.h"
 
-#include "battle_flow/HPBarComponent.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Log.h"
 
@@ -54,7 +53,6 @@ void GameEntry::InitBuiltinComponents()
 void GameEntry::InitCustomComponents()
 {
     Bind(BuiltinData);
-    Bind(HPBar);
 }
 
 } // namespace Corvane

@@ -1,7 +1,5 @@
 // The wallet, and what a battle earns.
 
-#include "state/CurrencyManager.h"
-
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/entities/EntityExtension.h"
@@ -9,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "events/SeasonQuestManager.h"
 #include "online/FirebaseDatabaseManager.h"
+#include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
@@ -47,7 +46,7 @@ void CurrencyManager::AddDiamonds(int amount, bool updateNow)
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, amount);
     }
     if (amount != 0)
-        Sync2Firebase(Saved::Diamonds.key, diamonds);
+        SaveKey(Saved::Diamonds.key, diamonds, true, false);
 }
 
 void CurrencyManager::AddBottles(int amount)
@@ -80,11 +79,8 @@ void CurrencyManager::AddDovelBottles(int amount)
 
 void CurrencyManager::AddTrophy(int amount)
 {
-    {
-        const framework::HoldSaves together;
-        SaveTrophyByRankingWeekly(amount);
-        Add(Saved::Trophy, trophy, amount);
-    }
+    SaveTrophyByRankingWeekly(amount);
+    Add(Saved::Trophy, trophy, amount);
     OnGoldenCupNumUpdate.Raise();
 }
 
@@ -99,6 +95,12 @@ int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
     if (adapter && engine::Clock::UtcNow() < WeeklyTrophiesFrom)
         return trophy;
     return LoadOf(Saved::RankingTrophyOf, CurrentWeek(), int64_t(0));
+}
+
+void CurrencyManager::RestoreTrophy(int64_t amount)
+{
+    trophy = amount;
+    SaveKey(Saved::Trophy.key, amount, false, true);
 }
 
 void CurrencyManager::RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount)

@@ -1,10 +1,9 @@
 // Which features are open, and which steps of the tutorial are still due.
 
-#include "state/CurrencyManager.h"
-
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -75,10 +74,10 @@ bool CurrencyManager::IsPlayerBtnOpen()
     return IsGuideDue(Saved::PlayerBtnGuide, false) && IsCommonOpen(SystemOpenId::PlayerBtn_1);
 }
 
-bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
+bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided)
 {
     if (guided)
-        SaveKey(flag.key, 1, flag.pushed, flush);
+        SaveUnflushed(flag, 1);
     return Load(flag) == 0;
 }
 
@@ -89,9 +88,16 @@ bool CurrencyManager::IsSunGuide(bool guided)
     return IsGuideDue(Saved::SunGuide, guided);
 }
 
+bool CurrencyManager::IsSkipTimelineGuide(bool guided)
+{
+    if (guided)
+        Save(Saved::SkipTimelineGuide, 1);
+    return Load(Saved::SkipTimelineGuide) == 0;
+}
+
 void CurrencyManager::RestSkipTimeline()
 {
-    Save(Saved::SkipTimelineGuide, 0, Local);
+    SaveKey(Saved::SkipTimelineGuide.key, 0, false, true);
 }
 
 } // namespace Corvane

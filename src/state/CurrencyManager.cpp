@@ -1,5 +1,7 @@
 #include "state/CurrencyManager.h"
 
+#include <nlohmann/json.hpp>
+
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
@@ -10,8 +12,6 @@
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
 #include "online/FirebaseDatabaseManager.h"
-
-#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -28,10 +28,6 @@ CurrencyManager& CurrencyManager::Instance()
 
 void CurrencyManager::Init(bool force)
 {
-    drZombieRush = nullptr; // rows of the last run
-    drRomeRush = nullptr;
-    drBossRush = nullptr;
-    drActivityRush = nullptr;
     if (_isinit && !force)
         return;
     _isinit = true;
@@ -71,7 +67,7 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DailTaskTimes, dailTaskTimes);
     // Who fought before there was free food has no claim to it.
     if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
-        Save(Saved::BattleFoodFirstFreeClaimed, 1, Local);
+        SaveKey(Saved::BattleFoodFirstFreeClaimed.key, 1, false, true);
 
     const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
         Read(entries.level, level);
@@ -92,16 +88,6 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DovelBottles, dovelBottles);
     Read(Saved::Trophy, trophy);
     Read(Saved::Bell, bell);
-
-    // What a battle has earned before the game was ended is added to, and not forgotten.
-    GetBattleCoins();
-    GetBattleDiamonds();
-    GetBattleRedBottles();
-    GetBattleExp();
-    GetBattleDovelBottles();
-    GetBattleTrophy();
-    GetBattleBell();
-    GetBattleEqBox();
 }
 
 void CurrencyManager::OnStep()
@@ -112,12 +98,17 @@ void CurrencyManager::OnStep()
 
 void CurrencyManager::CleanData()
 {
-    // Nothing of this is pushed: the copy in the cloud stays whole for whoever signs in to it again.
     GameEntry::Setting->RemoveAllSettings();
     engine::Store::Preferences().RemoveAll();
     engine::Store::Save(); // both at once
-    static_cast<PlayerState&>(*this) = {};
-    _isinit = false; // the next Init loads the first-run values
+    // The next Init loads the first-run values; what is never saved begins anew here.
+    enemyBuildingCur = 0;
+    battleLevelUp = upgradeGuide = false;
+    battleCoins = 0;
+    battleDiamonds = battleRedBottles = 0;
+    battleExp = battledovels = battleTrophy = battleBell = battleEqBox = 0;
+    CurEnterPos = EnterPos::None;
+    _isinit = false;
 }
 
 void CurrencyManager::ReStart()
@@ -193,7 +184,6 @@ void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool f
 }
 
 template void CurrencyManager::Sync2Firebase(const std::string&, const bool&);
-template void CurrencyManager::Sync2Firebase(const std::string&, const int64_t&);
 template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);

@@ -1,18 +1,19 @@
 #include "state/NetworkTimeValidator.h"
 
-#include "engine/base/Clock.h"
-#include "engine/base/Dates.h"
-#include "engine/base/Log.h"
-#include "engine/scene/World.h"
-
 #include <atomic>
 #include <cmath>
 #include <cstring>
 #include <memory>
+#include <thread>
+
 #include <netdb.h>
 #include <sys/socket.h>
-#include <thread>
 #include <unistd.h>
+
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Log.h"
+#include "engine/scene/World.h"
 
 namespace Corvane
 {

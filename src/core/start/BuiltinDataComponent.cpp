@@ -1,7 +1,6 @@
 #include "core/start/BuiltinDataComponent.h"
 
 #include "core/GameEntry.h"
-#include "core/utils/JsonRecord.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Fields.h"
@@ -38,8 +37,10 @@ void BuiltinDataComponent::InitBuildInfo()
         Log::Info("Build info can not be found or empty.");
         return;
     }
-    m_BuildInfo = ReadRecord<BuildInfo>(text);
-    if (!m_BuildInfo)
+    const auto json = nlohmann::json::parse(text, nullptr, false);
+    if (json.is_object())
+        m_BuildInfo = json.get<BuildInfo>();
+    else
         Log::Warning("Parse build info failure.");
 }
 

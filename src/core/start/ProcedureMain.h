@@ -10,7 +10,6 @@ class ProcedureMain : public ProcedureBase
 {
 public:
     bool UseNativeDialog() const override { return false; }
-    void OnEnter() override;
 };
 
 } // namespace Corvane

@@ -197,7 +197,8 @@ void SkeletonClip::AddTo(SkeletonPose& pose, float time, float share) const
 
 float SkeletonClip::Alpha(size_t slot, float time) const
 {
-    return m_Alphas[At(time).from * m_Slots + slot]; // what leaves a hand is gone at once
+    const Moment moment = At(time);
+    return Lerp(m_Alphas[moment.from * m_Slots + slot], m_Alphas[moment.to * m_Slots + slot], moment.share);
 }
 
 } // namespace engine

@@ -102,9 +102,10 @@ Store& Store::Installation()
     return store;
 }
 
-void Store::Open(const std::string& file)
+std::string Store::Open(const std::string& file)
 {
     Close();
+    std::string kept;
     try {
         OpenDatabase(file);
         if (!IsHealthy())
@@ -115,12 +116,13 @@ void Store::Open(const std::string& file)
         sqlite3_close(std::exchange(s_Database, nullptr));
         if (inUse)
             throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
-        s_DamagedFile = KeepAside(file);
-        Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), s_DamagedFile);
+        kept = KeepAside(file);
+        Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), kept);
         OpenDatabase(file);
     }
     for (Store* store : {&Settings(), &Preferences(), &Installation()})
         store->Load();
+    return kept;
 }
 
 void Store::Close()
