@@ -31,7 +31,6 @@ namespace
 
 enum Shown // effects, by their entity
 {
-    Death = 70001,
     DoubleCoins = 70016,
     Food = 70017,
     SeasonBottle = 70032,
@@ -39,7 +38,7 @@ enum Shown // effects, by their entity
     Bell = 70056,
 };
 constexpr int DeathSound = 20001;
-constexpr float DeathTime = 15, FindTime = 3;
+constexpr float FindTime = 3;
 
 enum Skill // by the effect that it is known by
 {
@@ -53,11 +52,11 @@ constexpr float FindChance = 0.06f; // of bottles, trophies and bells
 constexpr int FoodFound = 3;
 constexpr float LaneDepth = -11; // whoever is nearer stands below the lane's middle
 
-void ShowEffect(int typeId, Vec3 place, float keepTime = FindTime)
+void ShowEffect(int typeId, Vec3 place)
 {
     auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), typeId);
     effect->Position = place;
-    effect->KeepTime = keepTime;
+    effect->KeepTime = FindTime;
     EntityExtension::ShowEffect(std::move(effect));
 }
 
@@ -153,8 +152,7 @@ void EnemyHealth::Die()
     store.SendPlayerDeath(Object().Name(), AtkName);
 
     Vec3 place = Object().LocalPosition();
-    ShowEffect(Death, place, DeathTime);
-    SoundExtension::PlaySound(DeathSound);
+    ShowDeath(DeathSound);
 
     const GameManager& game = *GameManager::Instance();
     if (game.IsMainLevel())

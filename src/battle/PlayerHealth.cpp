@@ -30,7 +30,6 @@ namespace
 
 enum Shown // effects, by their entity
 {
-    Death = 70001,
     Morale = 93103,
     Growth = 93104,
     MagicShield = 110605,
@@ -46,7 +45,6 @@ enum Skill // by the effect that it is known by
 };
 constexpr int MoraleType = 3; // of the battle skills
 
-constexpr float DeathTime = 15;
 constexpr float WornTime = 600; // longer than any battle
 constexpr float MinHealTime = 2, MinReflectTime = 1;
 constexpr float HealHeight = 0.85f; // where a unit has no bar
@@ -144,11 +142,7 @@ void PlayerHealth::Die()
     NewSkillsBattleSkill::ClearPlayerPetrify(*m_Player, false);
     CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
 
-    auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
-    death->Position = Object().LocalPosition();
-    death->KeepTime = DeathTime;
-    EntityExtension::ShowEffect(std::move(death));
-    SoundExtension::PlaySound(DeathSound);
+    ShowDeath(DeathSound);
     gfPlayer->OnDie();
 }
 

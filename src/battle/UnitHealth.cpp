@@ -3,10 +3,12 @@
 #include "battle/UnitAnimation.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/HPBarComponent.h"
+#include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "engine/base/Random.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
@@ -15,8 +17,9 @@ namespace Corvane
 namespace
 {
 
-constexpr int BloodNumber = 70015;
-constexpr float BloodNumberTime = 2, BloodNumberDepth = -20;
+constexpr int BloodNumber = 70015, Death = 70001;
+constexpr float BloodNumberTime = 2, BloodNumberDepth = -20, DeathTime = 15;
+constexpr float MiddleHeight = 1.2f, SoldierHeight = 2.8f; // above the ground
 
 } // namespace
 
@@ -133,6 +136,18 @@ void UnitHealth::ShowNumber(double amount, HitType type) const
     number->Position = {place.x + Random::Range(-1.0f, 1.0f), place.y, BloodNumberDepth};
     number->KeepTime = BloodNumberTime;
     EntityExtension::ShowBloodNum(std::move(number));
+}
+
+// The cloud covers whoever vanishes in it, so it is as large as he was.
+void UnitHealth::ShowDeath(int sound) const
+{
+    auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
+    const float size = (fixY + MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
+    death->Position = Object().LocalPosition();
+    death->Scale = {size, size, 1};
+    death->KeepTime = DeathTime;
+    EntityExtension::ShowEffect(std::move(death));
+    SoundExtension::PlaySound(sound);
 }
 
 } // namespace Corvane

@@ -61,6 +61,7 @@ protected:
     // Slides the bar from what it showed last to the health of now; a healthy unit has none.
     void ShowHealthChange();
     void ShowNumber(double amount, HitType type) const;
+    void ShowDeath(int sound) const;
 
     engine::Ref<UnitAnimation> m_Animation;
     engine::Ref<HPBarItem> hpBar;

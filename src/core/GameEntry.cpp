@@ -1,5 +1,6 @@
 #include "core/GameEntry.h"
 
+#include "battle_flow/HPBarComponent.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Log.h"
 
@@ -53,6 +54,7 @@ void GameEntry::InitBuiltinComponents()
 void GameEntry::InitCustomComponents()
 {
     Bind(BuiltinData);
+    Bind(HPBar);
 }
 
 } // namespace Corvane

@@ -18,6 +18,7 @@ namespace Corvane
 {
 
 class BuiltinDataComponent;
+class HPBarComponent;
 
 // Every service of the run by its name: `GameEntry::UI->CloseUIForm(*this)`. Bound when the first scene starts, and anew
 // at each restart.
@@ -49,6 +50,7 @@ public:
     static inline Service<framework::WebRequestComponent> WebRequest;
 
     static inline Service<BuiltinDataComponent> BuiltinData;
+    static inline Service<HPBarComponent> HPBar;
 
     void OnStarted() override;
 

@@ -17,15 +17,15 @@ namespace
 
 struct Flight
 {
-    int sound = 0;      // a UISoundId; 0 for none
-    int entity = 0;     // the icon; 0 for kinds that show none
+    UISoundId sound{};   // 0 for none
+    int entity = 0;      // the icon; 0 for kinds that show none
     bool single = false; // one icon, however much it is
 };
 
 Flight FlightOf(FlyType type)
 {
     const int value = static_cast<int>(type);
-    const int Coin = 10006, BuyCards = 10009, Diamond = 10012, Bottle = 10014;
+    using enum UISoundId;
     const auto from = [value](FlyType first, int entity) { return entity + value - static_cast<int>(first); };
     switch (type) {
     case FlyType::CoinUi:
@@ -33,7 +33,7 @@ Flight FlightOf(FlyType type)
     case FlyType::DiamondsUi:
         return {Diamond, 70010};
     case FlyType::SunUi:
-        return {0, 70008};
+        return {{}, 70008};
     case FlyType::SkillUi:
         return {Bottle, 70006};
     case FlyType::KeyUi:
@@ -98,7 +98,7 @@ engine::Routine RewardEffectManager::AddCoin(engine::Ref<engine::SceneObject> so
     const engine::Vec3 start = GetUiEffectWorldPosition(source.Get());
     const Flight flight = FlightOf(type);
     const int64_t drops = flight.single ? 1 : amount < 11 ? amount : 15;
-    if (flight.sound)
+    if (flight.sound != UISoundId())
         SoundExtension::PlayUISound(flight.sound);
 
     for (int64_t i = 0; i < drops; ++i) {

@@ -4,7 +4,6 @@
 #include "core/utils/AssetUtility.h"
 #include "datatables/AssetTables.h"
 #include "engine/base/Log.h"
-#include "engine/ui/Button.h"
 
 using engine::Log;
 using engine::Sounds;
@@ -25,12 +24,6 @@ bool IsGroup(const std::string& name)
         Log::Warning("Sound group '{0}' is invalid.", name);
     return Sounds::HasGroup(name);
 }
-
-// `tap: Sound(10001)` in a template.
-[[maybe_unused]] const bool s_ButtonsSound = [] {
-    engine::Button::SetCommonAction("Sound", [](engine::Button&, int id) { SoundExtension::PlayUISound(id); });
-    return true;
-}();
 
 } // namespace
 

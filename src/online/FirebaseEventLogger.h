@@ -9,6 +9,7 @@ namespace Corvane
 class FirebaseEventLogger
 {
 public:
+    static void LogLevelUp(int /*level*/) {} // the player's own
     // State: 1 entered, 2 left, 3 won, 4 lost.
     static void LogLevelEvent(const std::string& /*levelName*/, int /*state*/, float /*seconds*/) {}
 };

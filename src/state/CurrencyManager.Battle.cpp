@@ -1,5 +1,7 @@
 // What battles ask of the store: rows of units, skills, names of levels.
 
+#include "state/CurrencyManager.h"
+
 #include "battle/GFPlayerManager.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerManager.h"
@@ -12,8 +14,8 @@
 #include "core/SoundExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "online/FirebaseEventLogger.h"
 #include "online/SysEventLogger.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -76,7 +78,7 @@ auto CurrencyManager::VisitRushRow(const Visit& visit)
     if (game && game->IsBossLevel())
         return visit(FindLevel<DRBossRush>(GetBossRushLevelCur()));
     if (game && game->IsHolidayActivityLevel())
-        return visit(FindLevel<DRActivityRush>(activityRushLevelCur));
+        return visit(FindLevel<DRActivityRush>(activityRushLevelCur = std::max(activityRushLevelCur, 1)));
     return visit(static_cast<const DRZombieRush*>(nullptr));
 }
 
@@ -86,7 +88,10 @@ const DRPlayer* CurrencyManager::GetPlayerIndex(int slot)
         return GetPlayer(DecoyUnit);
     const int rushUnit = VisitRushRow([](const auto* row) { return row ? row->PlayerId : 0; });
     const int first = rushUnit ? rushUnit : 100001 + playerChapter * 100 + (playerBuilding - 1) * UnitsInBuilding;
-    return GetPlayer(first + slot - 1);
+    const int row = first + slot - 1;
+    if (const GameManager* game = GameManager::Instance(); game && game->IsHolidayActivityLevel())
+        Log::Info("rowId:{0} id:{1}", activityRushLevelCur, row);
+    return GetPlayer(row);
 }
 
 const DREnemy* CurrencyManager::GetEnemyIndex(int slot) const
@@ -160,13 +165,16 @@ void CurrencyManager::UseBattleSkill(int skillType)
     case Freeze:
         OnBattleSkillFreeze.Raise();
         break;
-    case Shockwave:
-        hasSound = GFPlayerManager::PlayerCount() >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(Shockwave);
+    case Shockwave: {
+        const int soldiers = GFPlayerManager::PlayerCount();
+        Log::Info("GFPlayerManager.PlayerCount:{0}", soldiers);
+        hasSound = soldiers >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(Shockwave);
         if (hasSound)
             OnBattleSkillShockwave.Raise();
-        else if (GFPlayerManager::PlayerCount() >= 1)
+        else if (soldiers >= 1)
             NewSkillsBattleSkill::CastBuffShockwave();
         break;
+    }
     case Decoy:
         SpawnDecoys(*this);
         break;
@@ -192,8 +200,8 @@ void CurrencyManager::UseBattleSkill(int skillType)
         break;
     default: {
         using Skills = NewSkillsBattleSkill;
-        constexpr void (*casts[])() = {Skills::CastMissile, Skills::CastChaos,     Skills::CastMine,
-                                       Skills::CastSplit,   Skills::CastHeal,      Skills::CastPetrify,
+        constexpr void (*casts[])() = {Skills::CastMissile,   Skills::CastChaos,   Skills::CastMine,
+                                       Skills::CastSplit,     Skills::CastHeal,    Skills::CastPetrify,
                                        Skills::CastBlackHole, Skills::CastReflect, Skills::CastMerge};
         if (skillType < Missile || skillType > Merge)
             return;
@@ -201,12 +209,15 @@ void CurrencyManager::UseBattleSkill(int skillType)
         hasSound = false;
     }
     }
-    if (hasSound)
-        SoundExtension::PlaySound(BattleBuffValueResolver::GetSoundId(skillType));
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             static_cast<SysLogEnum::ActionType>(
-                                 static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
-                             GetSysLogBattleName(), GetSysLogBattleLevel());
+    if (hasSound) {
+        const int sound = BattleBuffValueResolver::GetSoundId(skillType);
+        Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", skillType, sound);
+        SoundExtension::PlaySound(sound);
+    }
+    SysEventLogger::LogEvent(
+        SysLogEnum::FunctionNameFirst::Battle,
+        static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
+        GetSysLogBattleName(), GetSysLogBattleLevel());
 }
 
 // --- names of levels ------------------------------------------------------------------------------------------------
@@ -287,6 +298,7 @@ void CurrencyManager::UpgradeCivilizationData()
             SetLastPassed(0);
         }
     }
+    FirebaseEventLogger::LogLevelUp(GetLevel());
     OnUpgradeCivilization.Raise();
 }
 

@@ -1,9 +1,10 @@
 // Cards, runes and heroes, and which battle skills are taken along.
 
-#include <fmt/format.h>
+#include "state/CurrencyManager.h"
 
 #include "framework/SettingComponent.h"
-#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -30,11 +31,10 @@ SkillSlots CurrencyManager::GetSkillEquipGroupIds()
         }
     }
     const size_t known = slots.size();
-    const bool isStored = !LoadText(Saved::SkillEquipGroup.key).empty();
     for (int group = 0; group < SkillGroups; ++group)
         for (int slot = 0; slot < SkillSlotsInGroup; ++slot)
             slots.try_emplace(SlotName(group, slot), 0);
-    if (!isStored || slots.size() != known)
+    if (slots.size() != known)
         SaveSkillEquipGroupIds(slots);
     return slots;
 }

@@ -1,5 +1,7 @@
 // The wallet, and what a battle earns.
 
+#include "state/CurrencyManager.h"
+
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/entities/EntityExtension.h"
@@ -7,7 +9,6 @@
 #include "engine/base/Clock.h"
 #include "events/SeasonQuestManager.h"
 #include "online/FirebaseDatabaseManager.h"
-#include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
@@ -46,7 +47,7 @@ void CurrencyManager::AddDiamonds(int amount, bool updateNow)
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, amount);
     }
     if (amount != 0)
-        SaveKey(Saved::Diamonds.key, diamonds, true, false);
+        Sync2Firebase(Saved::Diamonds.key, diamonds);
 }
 
 void CurrencyManager::AddBottles(int amount)
@@ -79,8 +80,11 @@ void CurrencyManager::AddDovelBottles(int amount)
 
 void CurrencyManager::AddTrophy(int amount)
 {
-    SaveTrophyByRankingWeekly(amount);
-    Add(Saved::Trophy, trophy, amount);
+    {
+        const framework::HoldSaves together;
+        SaveTrophyByRankingWeekly(amount);
+        Add(Saved::Trophy, trophy, amount);
+    }
     OnGoldenCupNumUpdate.Raise();
 }
 
@@ -95,12 +99,6 @@ int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
     if (adapter && engine::Clock::UtcNow() < WeeklyTrophiesFrom)
         return trophy;
     return LoadOf(Saved::RankingTrophyOf, CurrentWeek(), int64_t(0));
-}
-
-void CurrencyManager::RestoreTrophy(int64_t amount)
-{
-    trophy = amount;
-    SaveKey(Saved::Trophy.key, amount, false, true);
 }
 
 void CurrencyManager::RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount)

@@ -1,9 +1,10 @@
 // Which features are open, and which steps of the tutorial are still due.
 
+#include "state/CurrencyManager.h"
+
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -74,10 +75,10 @@ bool CurrencyManager::IsPlayerBtnOpen()
     return IsGuideDue(Saved::PlayerBtnGuide, false) && IsCommonOpen(SystemOpenId::PlayerBtn_1);
 }
 
-bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided)
+bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
 {
     if (guided)
-        SaveUnflushed(flag, 1);
+        SaveKey(flag.key, 1, flag.pushed, flush);
     return Load(flag) == 0;
 }
 
@@ -88,16 +89,9 @@ bool CurrencyManager::IsSunGuide(bool guided)
     return IsGuideDue(Saved::SunGuide, guided);
 }
 
-bool CurrencyManager::IsSkipTimelineGuide(bool guided)
-{
-    if (guided)
-        Save(Saved::SkipTimelineGuide, 1);
-    return Load(Saved::SkipTimelineGuide) == 0;
-}
-
 void CurrencyManager::RestSkipTimeline()
 {
-    SaveKey(Saved::SkipTimelineGuide.key, 0, false, true);
+    Save(Saved::SkipTimelineGuide, 0, Local);
 }
 
 } // namespace Corvane

@@ -1,12 +1,13 @@
 // How far both sides have come, the battles fought, and the king's level.
 
+#include "state/CurrencyManager.h"
+
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "daily/DailyGuideManager.h"
 #include "daily/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -59,8 +60,7 @@ void CurrencyManager::AddPlayerBuild(int amount)
     if (playerBuilding > BuildingsInChapter) {
         playerBuilding = 1;
         Add(Saved::PlayerChapter, playerChapter, 1);
-    }
-    else if (playerBuilding <= 0) {
+    } else if (playerBuilding <= 0) {
         playerBuilding = BuildingsInChapter;
         Add(Saved::PlayerChapter, playerChapter, -1);
     }
@@ -83,8 +83,7 @@ void CurrencyManager::AddEnemyBuild(int amount, bool gm)
             enemyBuilding = 1;
             AddEnemyChapter(1);
             CompleteLevelData();
-        }
-        else if (enemyBuilding <= 0) {
+        } else if (enemyBuilding <= 0) {
             enemyBuilding = BuildingsInChapter;
             AddEnemyChapter(-1);
         }
@@ -139,6 +138,7 @@ int CurrencyManager::GetBattleIn() const
 
 void CurrencyManager::AddBattleIn(int num)
 {
+    const framework::HoldSaves together;
     Add(Saved::BattleIn, battleIn, num);
     CountEnemyBattle(Saved::EnemyBattleInOf);
     DailyGuideManager::SetBattleCountToday();
@@ -146,6 +146,7 @@ void CurrencyManager::AddBattleIn(int num)
 
 void CurrencyManager::AddBattleFail(int num)
 {
+    const framework::HoldSaves together;
     Add(Saved::BattleFail, battleFail, num);
     CountEnemyBattle(Saved::EnemyBattleFailOf);
     if (playerChapter == 1 && playerBuilding < enemyBuilding)
@@ -169,17 +170,17 @@ void CurrencyManager::CountEnemyBattle(const SavedEntry<int>& entry)
     const int stage = GetEnemyBattleNum();
     const int value = LoadOf(entry, stage, stage);
     if (enemyChapter <= CountedChapters && value - stage < CountedBattles)
-        SaveKey(entry.key + std::to_string(stage), value + 1, entry.pushed, true);
+        SaveOf(entry, stage, value + 1);
 }
 
 void CurrencyManager::RestoreEnemyBattleIn(int stage, int value)
 {
-    SaveKey(Saved::EnemyBattleInOf.key + std::to_string(stage), value, false, true);
+    SaveKey(KeyOf(Saved::EnemyBattleInOf.key, stage), value, Local, true);
 }
 
 void CurrencyManager::RestoreEnemyBattleFail(int stage, int value)
 {
-    SaveKey(Saved::EnemyBattleFailOf.key + std::to_string(stage), value, false, true);
+    SaveKey(KeyOf(Saved::EnemyBattleFailOf.key, stage), value, Local, true);
 }
 
 void CurrencyManager::AddDefeatCur(int num)
@@ -231,28 +232,58 @@ void CurrencyManager::SetKingLevAwarded(int level)
 namespace
 {
 
-// A column of the table KingLevel. Beyond its end the last row holds for every level.
-int KingLevelValue(int level, int DRKingLevel::*column, int otherwise)
+// A column of the table KingLevel, and how the log speaks of it.
+struct KingLevelColumn
 {
+    int DRKingLevel::*value;
+    int otherwise;
+    const char *name, *greatest;
+};
+
+constexpr KingLevelColumn KingExp{&DRKingLevel::Exp, 20250000, "经验值", "默最大验值"};
+constexpr KingLevelColumn KingDiamonds{&DRKingLevel::Diamonds, 5, "奖励", "最大奖励"};
+
+// The levels count from 1 to the number of rows. Beyond them the last row holds.
+int KingLevelValue(int level, const KingLevelColumn& column)
+{
+    if (level < 0) {
+        Log::Warning("等级 {0} 不能为负数，使用默认{1}", level, column.name);
+        return column.otherwise;
+    }
     const auto* table = GameEntry::DataTable->GetDataTable<DRKingLevel>();
     const int count = table ? table->Count() : 0;
-    const DRKingLevel* row = count > 0 && level >= 0 ? table->Find(std::clamp(level, 1, count)) : nullptr;
-    if (row && row->*column > 0)
-        return row->*column;
-    Log::Warning("KingLevel {0} is not in the table of {1} rows, {2} is used.", level, count, otherwise);
-    return otherwise;
+    if (count == 0) {
+        Log::Warning(table ? "KingLevel数据表为空，使用默认{0}" : "KingLevel数据表未初始化，使用默认{0}", column.name);
+        return column.otherwise;
+    }
+    const int id = std::clamp(level, 1, count);
+    const DRKingLevel* row = table->Find(id);
+    if (!row) {
+        Log::Warning("等级 {0} 的数据为空，使用默认{1}", level, column.name);
+        return column.otherwise;
+    }
+    const int value = row->*column.value;
+    if (value <= 0) {
+        Log::Warning("等级 {0} 的{1} {2} 无效，使用默认{1}", level, column.name, value);
+        return column.otherwise;
+    }
+    if (level == 0)
+        Log::Warning("等级 {0} 超出范围，使用边界值 {1}", level, id);
+    else if (level > count)
+        Log::Warning("等级 {0} 超出数据表范围 [1, {1}]，使用{2}：{3}", level, count, column.greatest, value);
+    return value;
 }
 
 } // namespace
 
 int CurrencyManager::GetLevelExp(int level) const
 {
-    return KingLevelValue(level, &DRKingLevel::Exp, 20250000);
+    return KingLevelValue(level, KingExp);
 }
 
 int CurrencyManager::GetLevelDiamonds(int level) const
 {
-    return KingLevelValue(level, &DRKingLevel::Diamonds, 5);
+    return KingLevelValue(level, KingDiamonds);
 }
 
 } // namespace Corvane

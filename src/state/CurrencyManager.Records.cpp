@@ -1,14 +1,14 @@
 // Daily records, seasons, offers, the account and its mail.
 
-#include <random>
-
-#include <fmt/format.h>
+#include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
+#include <random>
 
 namespace Corvane
 {
@@ -57,6 +57,11 @@ void CurrencyManager::SaveDailyTaskRefeshTime()
     const std::string today = GetTodayDateStringForDailyTask();
     if (GetDailyTaskRefreshTime() != today)
         Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = today);
+}
+
+void CurrencyManager::RestoreDailyTaskRefeshTime(const std::string& day)
+{
+    Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day, Local);
 }
 
 void CurrencyManager::SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow)
@@ -116,6 +121,11 @@ void CurrencyManager::SaveStarterPackBuyInfo()
 {
     if (GetStarterPackBuyInfo().empty())
         Save(Saved::StarterPackBuy, Now(Dates::Second));
+}
+
+void CurrencyManager::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
+{
+    SaveRecord(key, RecordText<BuildingPackBoxDO>::Write(record), false, true);
 }
 
 // --- identity and account -------------------------------------------------------------------------------------------
@@ -192,7 +202,7 @@ double CurrencyManager::GetAccountPopLastTime() const
 void CurrencyManager::SaveAccountPopLastTime()
 {
     const framework::HoldSaves together;
-    Save(Saved::AccountPopLastTime, Dates::Format(Clock::UtcNow(), Dates::Iso));
+    Save(Saved::AccountPopLastTime, Dates::FormatIso(Clock::UtcNow()));
     Save(Saved::AccountPopBattleCount, 0);
 }
 

@@ -1,13 +1,14 @@
 // The ladders of the rush modes, the coin multipliers, and what videos give.
 
-#include <cmath>
+#include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
 #include "daily/RedPointManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {
@@ -32,9 +33,30 @@ void CurrencyManager::AddRushLevel(const Saved::RushEntries& entries, int& level
     Add(entries.level, level, amount);
 }
 
+void CurrencyManager::SetRushKeys(const char* name, const Saved::RushEntries& entries, int& keys, int value)
+{
+    engine::Log::Info("{0}={1}", name, value);
+    Set(entries.keys, keys, value);
+}
+
+void CurrencyManager::RestoreZombieRushKeys(int value)
+{
+    SetRushKeys("zombieRushKeys", Saved::ZombieRush, zombieRushKeys, value);
+}
+
+void CurrencyManager::RestoreRomeRushKeys(int value)
+{
+    SetRushKeys("romeRushKeys", Saved::RomeRush, romeRushKeys, value);
+}
+
+void CurrencyManager::RestoreBossRushKeys(int value)
+{
+    SetRushKeys("bossRushKeys", Saved::BossRush, bossRushKeys, value);
+}
+
 void CurrencyManager::AddZombieRushKeys(int amount)
 {
-    Add(Saved::ZombieRush.keys, zombieRushKeys, amount);
+    RestoreZombieRushKeys(zombieRushKeys + amount);
     OnKeysUpgrade.Raise();
     if (amount > 0)
         RedPointManager::RefreshKey();
@@ -42,7 +64,7 @@ void CurrencyManager::AddZombieRushKeys(int amount)
 
 void CurrencyManager::AddRomeRushKeys(int amount)
 {
-    Add(Saved::RomeRush.keys, romeRushKeys, amount);
+    RestoreRomeRushKeys(romeRushKeys + amount);
     OnKeysRomeUpgrade.Raise();
     if (amount > 0)
         RedPointManager::RefreshKeyRome();
@@ -50,7 +72,7 @@ void CurrencyManager::AddRomeRushKeys(int amount)
 
 void CurrencyManager::AddBossRushKeys(int amount)
 {
-    Add(Saved::BossRush.keys, bossRushKeys, amount);
+    RestoreBossRushKeys(bossRushKeys + amount);
     OnKeysBossUpgrade.Raise();
     if (amount > 0)
         RedPointManager::RefreshKeyBoss();
@@ -73,13 +95,13 @@ void CurrencyManager::SaveBattleCoinMultiply3(int multiply)
 void CurrencyManager::RestoreBattleCoinMultiply2(int cloudValue)
 {
     if (cloudValue > battleCoinMultiply2)
-        SaveKey(Saved::BattleCoinMultiply2.key, battleCoinMultiply2 = cloudValue, false, true);
+        Restore(Saved::BattleCoinMultiply2, battleCoinMultiply2, cloudValue);
 }
 
 void CurrencyManager::RestoreBattleCoinMultiply3(int cloudValue)
 {
     if (cloudValue > battleCoinMultiply3)
-        SaveKey(Saved::BattleCoinMultiply3.key, battleCoinMultiply3 = cloudValue, false, true);
+        Restore(Saved::BattleCoinMultiply3, battleCoinMultiply3, cloudValue);
 }
 
 int CurrencyManager::GetBattleCoinMultiply()
@@ -115,11 +137,6 @@ void CurrencyManager::RestoreDoubleCoins(const std::string& time)
 }
 
 // --- food for videos ------------------------------------------------------------------------------------------------
-
-void CurrencyManager::RestoreFoodVideoTimes(int num)
-{
-    SaveKey(Saved::FoodVideoTimes.key, foodVideoTimes = num, false, true);
-}
 
 void CurrencyManager::ClaimBattleFoodFirstFree(bool grantFood)
 {

@@ -1,7 +1,5 @@
 #include "state/CurrencyManager.h"
 
-#include <nlohmann/json.hpp>
-
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
@@ -12,6 +10,8 @@
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
 #include "online/FirebaseDatabaseManager.h"
+
+#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -28,6 +28,10 @@ CurrencyManager& CurrencyManager::Instance()
 
 void CurrencyManager::Init(bool force)
 {
+    drZombieRush = nullptr; // rows of the last run
+    drRomeRush = nullptr;
+    drBossRush = nullptr;
+    drActivityRush = nullptr;
     if (_isinit && !force)
         return;
     _isinit = true;
@@ -67,7 +71,7 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DailTaskTimes, dailTaskTimes);
     // Who fought before there was free food has no claim to it.
     if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
-        SaveKey(Saved::BattleFoodFirstFreeClaimed.key, 1, false, true);
+        Save(Saved::BattleFoodFirstFreeClaimed, 1, Local);
 
     const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
         Read(entries.level, level);
@@ -88,6 +92,16 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DovelBottles, dovelBottles);
     Read(Saved::Trophy, trophy);
     Read(Saved::Bell, bell);
+
+    // What a battle has earned before the game was ended is added to, and not forgotten.
+    GetBattleCoins();
+    GetBattleDiamonds();
+    GetBattleRedBottles();
+    GetBattleExp();
+    GetBattleDovelBottles();
+    GetBattleTrophy();
+    GetBattleBell();
+    GetBattleEqBox();
 }
 
 void CurrencyManager::OnStep()
@@ -98,17 +112,12 @@ void CurrencyManager::OnStep()
 
 void CurrencyManager::CleanData()
 {
+    // Nothing of this is pushed: the copy in the cloud stays whole for whoever signs in to it again.
     GameEntry::Setting->RemoveAllSettings();
     engine::Store::Preferences().RemoveAll();
     engine::Store::Save(); // both at once
-    // The next Init loads the first-run values; what is never saved begins anew here.
-    enemyBuildingCur = 0;
-    battleLevelUp = upgradeGuide = false;
-    battleCoins = 0;
-    battleDiamonds = battleRedBottles = 0;
-    battleExp = battledovels = battleTrophy = battleBell = battleEqBox = 0;
-    CurEnterPos = EnterPos::None;
-    _isinit = false;
+    static_cast<PlayerState&>(*this) = {};
+    _isinit = false; // the next Init loads the first-run values
 }
 
 void CurrencyManager::ReStart()
@@ -184,6 +193,7 @@ void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool f
 }
 
 template void CurrencyManager::Sync2Firebase(const std::string&, const bool&);
+template void CurrencyManager::Sync2Firebase(const std::string&, const int64_t&);
 template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
 template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);

@@ -1,44 +1,34 @@
 #pragma once
 
-#include <algorithm>
-#include <optional>
-#include <string>
-#include <type_traits>
-
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
 #include "online/SysLogEnum.h"
+#include "state/PlayerState.h"
 #include "state/SavedEntries.h"
 #include "state/SystemOpenId.h"
+
+#include <algorithm>
+#include <optional>
+#include <string>
+#include <type_traits>
 
 namespace Corvane
 {
 
-// Where the present battle was entered from.
-enum class EnterPos
-{
-    None,
-    IsCivilization,
-    IsCivilizationMax,
-    IsZombieRush,
-    IsRomeRush,
-    IsBossRush,
-    IsChristmasRush,
-};
-
 // Everything that a player has earned. It is made on first use and lives as long as the process, restarts of the
-// framework included: it holds no row, screen or subscription of a run.
+// framework included: it keeps no row, screen or subscription of a run. What it holds stands in PlayerState.
 //
 // Each change is saved at once, and announced. Amounts may be negative, which spends them; whoever spends has checked
 // before that there is enough. Each concern has its own source file, CurrencyManager.<Concern>.cpp.
-class CurrencyManager : public engine::Component
+class CurrencyManager : public engine::Component, public PlayerState
 {
 public:
     static CurrencyManager& Instance();
 
-    // Loads the saved state, once. With force again, after the entries were changed behind its back.
+    // Loads the saved state, once; the launch of each run asks for it. With force again, after the entries were changed
+    // behind its back.
     void Init(bool force);
 
     // --- announcements ----------------------------------------------------------------------------------------------
@@ -67,9 +57,6 @@ public:
     static inline Event<double> OnBossHpUpdate;
 
     // --- wallet (Currencies) ----------------------------------------------------------------------------------------
-
-    double coins = 0;
-    int64_t diamonds = 1000, bottles = 0, yellowbottles = 0, redBottles = 0, dovelBottles = 0, trophy = 0, bell = 0;
 
     double GetCoins() const { return coins; }
     int64_t GetDiamonds() const { return diamonds; }
@@ -102,15 +89,10 @@ public:
     void RestoreRedBottles(int64_t amount) { Set(Saved::RedBottles, redBottles, amount); }
     void RestoreDovelBottles(int64_t amount) { Set(Saved::DovelBottles, dovelBottles, amount); }
     void RestoreBell(int64_t amount) { Set(Saved::Bell, bell, amount); }
-    void RestoreTrophy(int64_t amount);
+    void RestoreTrophy(int64_t amount) { Restore(Saved::Trophy, trophy, amount); }
     void RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount);
 
     // --- earned in the battle, and moved into the wallet on the main screen -----------------------------------------
-
-    double battleCoins = 0;
-    int64_t battleDiamonds = 0, battleRedBottles = 0;
-    int battleExp = 0, battledovels = 0, battleTrophy = 0, battleBell = 0, battleEqBox = 0;
-    int dovelsDropMax = 5, trophyDropMax = 5, bellDropMax = 5; // drops in one battle
 
     double GetBattleCoins() { return Read(Saved::BattleCoins, battleCoins); }
     int64_t GetBattleDiamonds() { return Read(Saved::BattleDiamonds, battleDiamonds); }
@@ -141,14 +123,6 @@ public:
 
     // --- both sides (Progress) --------------------------------------------------------------------------------------
 
-    int playerChapter = 1, playerBuilding = 1;
-    bool player2Enabled = false, player3Enabled = false;
-    int enemyChapter = 1, enemyBuilding = 1; // the furthest
-    int enemyBuildingCur = 0;                // the one viewed and played
-    int lastPassed = 0;
-    bool battleLevelUp = false; // the last win has opened a stage
-    bool upgradeGuide = false;  // a loss suggests to buy something
-
     int GetPlayerChapter() const { return playerChapter; }
     int GetPlayerBuild() const { return playerBuilding; }
     int GetEnemyChapter() const { return enemyChapter; }
@@ -176,7 +150,6 @@ public:
     bool IsShowLeftArrow() const { return enemyBuildingCur != 1 && enemyBuilding >= enemyBuildingCur; }
     bool IsShowRightArrow() const { return enemyBuilding != enemyBuildingCur; }
 
-    int foodAmount = 0, healthAmount = 0; // upgrades bought in this building
     int GetFoodAmount() { return Read(Saved::FoodAmount, foodAmount); }
     int GetHealthAmount() { return Read(Saved::HealthAmount, healthAmount); }
     void SaveFoodAmount(int count) { Set(Saved::FoodAmount, foodAmount, count); }
@@ -189,7 +162,6 @@ public:
 
     // --- statistics -------------------------------------------------------------------------------------------------
 
-    int battleIn = 0, battleWin = 0, battleFail = 0, dailTaskTimes = 0;
     int GetBattleIn() const;
     int GetBattleWin() const { return battleWin; }
     int GetBattleFail() const { return battleFail; }
@@ -213,11 +185,8 @@ public:
     void RestoreDailTaskTimes(int num) { Set(Saved::DailTaskTimes, dailTaskTimes, num); }
     int GetDailTaskTimes() const { return dailTaskTimes; }
 
-
     // --- kills ------------------------------------------------------------------------------------------------------
 
-    int enemyNum = 0, enemyCurKillNum = 0; // of this battle
-    int defeatCur = 0, defeatNeed = 0;     // in levels that are won by kills
     void SetDefeatCur(int num) { defeatCur = num; }
     void AddDefeatCur(int num);
     void ClearEnemyCurKillNum() { enemyNum = enemyCurKillNum = 0; }
@@ -226,7 +195,6 @@ public:
 
     // --- king -------------------------------------------------------------------------------------------------------
 
-    int exp = 0, kingLev = 0, kingLevAwarded = 0;
     int GetExp() const { return exp; }
     int GetKingLev() const { return kingLev; }
     int GetKingLevAwarded() const { return kingLevAwarded; }
@@ -251,27 +219,20 @@ public:
 
     // --- rush modes (Rush) ------------------------------------------------------------------------------------------
 
-    // The row of the level being played; they belong to the run's tables and are set when a level is entered.
-    const DRZombieRush* drZombieRush = nullptr;
-    const DRRomeRush* drRomeRush = nullptr;
-    const DRBossRush* drBossRush = nullptr;
-    const DRActivityRush* drActivityRush = nullptr;
-    int zombieRushLevel = 1, zombieRushLevelCur = 1, zombieRushKeys = 0, zombieRushVideo = 0;
-    int romeRushLevel = 1, romeRushLevelCur = 1, romeRushKeys = 0, romeRushVideo = 0;
-    int bossRushLevel = 1, bossRushLevelCur = 1, bossRushKeys = 0, bossRushVideo = 0;
-    int activityRushLevelCur = 0;
-
     int GetZombieRushLevel() const { return zombieRushLevel; }
     int GetZombieRushLevelCur() { return zombieRushLevelCur = std::max(zombieRushLevelCur, 1); }
     int GetZombieRushKeys() const { return zombieRushKeys; }
     int GetZombieRushVideo() const { return zombieRushVideo; }
-    void AddZombieRushLevel(int amount) { AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount); }
+    void AddZombieRushLevel(int amount)
+    {
+        AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount);
+    }
     void AddZombieRushLevelCur(int amount) { Add(Saved::ZombieRush.levelCur, zombieRushLevelCur, amount); }
     void AddZombieRushKeys(int amount);
     void AddZombieRushVideo(int amount) { Add(Saved::ZombieRush.video, zombieRushVideo, amount); }
     void RestoreZombieRushLevel(int value) { Set(Saved::ZombieRush.level, zombieRushLevel, value); }
     void RestoreZombieRushLevelCur(int value) { Set(Saved::ZombieRush.levelCur, zombieRushLevelCur, value); }
-    void RestoreZombieRushKeys(int value) { Set(Saved::ZombieRush.keys, zombieRushKeys, value); }
+    void RestoreZombieRushKeys(int value);
     void RestoreZombieRushVideo(int value) { Set(Saved::ZombieRush.video, zombieRushVideo, value); }
 
     int GetRomeRushLevel() const { return romeRushLevel; }
@@ -284,7 +245,7 @@ public:
     void AddRomeRushVideo(int amount) { Add(Saved::RomeRush.video, romeRushVideo, amount); }
     void RestoreRomeRushLevel(int value) { Set(Saved::RomeRush.level, romeRushLevel, value); }
     void RestoreRomeRushLevelCur(int value) { Set(Saved::RomeRush.levelCur, romeRushLevelCur, value); }
-    void RestoreRomeRushKeys(int value) { Set(Saved::RomeRush.keys, romeRushKeys, value); }
+    void RestoreRomeRushKeys(int value);
     void RestoreRomeRushVideo(int value) { Set(Saved::RomeRush.video, romeRushVideo, value); }
 
     int GetBossRushLevel() const { return bossRushLevel; }
@@ -297,12 +258,11 @@ public:
     void AddBossRushVideo(int amount) { Add(Saved::BossRush.video, bossRushVideo, amount); }
     void RestoreBossRushLevel(int value) { Set(Saved::BossRush.level, bossRushLevel, value); }
     void RestoreBossRushLevelCur(int value) { Set(Saved::BossRush.levelCur, bossRushLevelCur, value); }
-    void RestoreBossRushKeys(int value) { Set(Saved::BossRush.keys, bossRushKeys, value); }
+    void RestoreBossRushKeys(int value);
     void RestoreBossRushVideo(int value) { Set(Saved::BossRush.video, bossRushVideo, value); }
 
     // --- shop, videos, speed ----------------------------------------------------------------------------------------
 
-    int battleCoinMultiply2 = 0, battleCoinMultiply3 = 0, passVip = 0, shopVideoTimes = 0;
     void SaveBattleCoinMultiply2(int multiply);
     void SaveBattleCoinMultiply3(int multiply);
     void RestoreBattleCoinMultiply2(int cloudValue); // never takes one away
@@ -321,15 +281,17 @@ public:
     int GetShopVideoTimes() { return Read(Saved::ShopVideoTimes, shopVideoTimes); }
     void SaveShopVideoTimes(int times) { Set(Saved::ShopVideoTimes, shopVideoTimes, times); }
 
-    int foodVideoTimes = 0, foodVideoTimesMax = 3, battleFoodFirstFreeAmount = 10;
     int GetFoodVideoTimes() const { return foodVideoTimes; }
     bool IsFoodVideoTimesMax() const { return foodVideoTimes >= foodVideoTimesMax; }
     void AddFoodVideoTimes(int num) { Add(Saved::FoodVideoTimes, foodVideoTimes, num); }
-    void RestoreFoodVideoTimes(int num);
+    void RestoreFoodVideoTimes(int num) { Restore(Saved::FoodVideoTimes, foodVideoTimes, num); }
 
     bool IsBattleFoodFirstFreeAvailable() const { return Load(Saved::BattleFoodFirstFreeClaimed) == 0; }
     void ClaimBattleFoodFirstFree(bool grantFood);
-    bool IsBattleFoodFirstFreeGuide(bool guided = false) { return IsGuideDue(Saved::BattleFoodFirstFreeGuide, guided); }
+    bool IsBattleFoodFirstFreeGuide(bool guided = false)
+    {
+        return IsGuideDue(Saved::BattleFoodFirstFreeGuide, guided, Flushed);
+    }
     bool ShouldShowBattleFoodFirstFreeGuide()
     {
         return IsBattleFoodFirstFreeAvailable() && IsBattleFoodFirstFreeGuide();
@@ -337,14 +299,13 @@ public:
     int GetBattleFoodRewardAmount(bool isFirstFree) const;
 
     static constexpr float LowSpeed = 0.85f, NormalSpeed = 1, FastSpeed = 1.15f;
-    float gameSpeed = 1;
     float GetGameSpeed() const { return gameSpeed; }
     void SetGameSpeed(float speed) { Set(Saved::GameSpeed, gameSpeed, speed); }
 
     // --- battle skills, cards, runes, heroes (Collections) ----------------------------------------------------------
 
-    // Up to three skills are taken along. There are three groups to choose from, one of them for main levels; each other
-    // kind of level may remember its own.
+    // Up to three skills are taken along. There are three groups to choose from, one of them for main levels; each
+    // other kind of level may remember its own.
     SkillSlots GetSkillEquipGroupIds();
     SkillSlots GetSkillEquipGroupIds(int group);
     void SaveSkillEquipGroupIds(const SkillSlots& slots);
@@ -359,7 +320,6 @@ public:
     void AddSkillEquip(const SkillSlots& slots) { SaveSkillEquipIds(slots); }
 
     // Copies obtained and copies spent on levels.
-    int cardTotalBuyCount = 0; // of all cards, by draws
     int GetCardTotalBuyCount() const { return cardTotalBuyCount; }
     void SaveCardTotalBuyCount() { Save(Saved::CardTotalBuyCount, cardTotalBuyCount); }
     int GetCardBuyCount(int id) const { return LoadOf(Saved::CardBuyCountOf, id, 0); }
@@ -382,6 +342,13 @@ public:
     void AddSkillAscendCount(int id, int amount) { SaveSkillAscendCount(id, GetSkillAscendCount(id) + amount); }
     void AddRuneLevel(int id, int amount) { SaveRuneLevel(id, GetRuneLevel(id) + amount); }
     void ResetRuneLevel(int id) { SaveRuneLevel(id, 0); }
+    void RestoreCardTotalBuyCount(int count) { Restore(Saved::CardTotalBuyCount, cardTotalBuyCount, count); }
+    void RestoreCardFreeCount(int id, int count) { SaveCardBuyCount(id, count); }
+    void RestoreCardUsedCount(int id, int count) { SaveCardUsedCount(id, count); }
+    void RestoreSkillBuyCount(int id, int count) { SaveSkillBuyCount(id, count); }
+    void RestoreSkillUsedCount(int id, int count) { SaveSkillUsedCount(id, count); }
+    void RestoreSkillAscendCount(int id, int count) { SaveSkillAscendCount(id, count); }
+    void RestoreRuneLevel(int id, int level) { SaveRuneLevel(id, level); }
     void SaveSkillAscend(int id); // one ascension more, and the copies begin anew
 
     std::optional<HeroDO> GetHeroInfo(int id) const { return Find(Saved::HeroInfoOf, id); }
@@ -403,15 +370,16 @@ public:
 
     // --- daily records, seasons, offers, account, mail (Records) ----------------------------------------------------
 
-    std::vector<DailyTask> dailyTasks;
-    std::string dailyTaskRefreshTime;
     std::vector<DailyTask> GetDailyTasks() { return dailyTasks = Load(Saved::DailyTasks); }
     void SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow);
     std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
     static std::string GetTodayDateStringForDailyTask();
     void SaveDailyTaskRefeshTime();
+    void RestoreDailyTaskRefeshTime(const std::string& day);
+    bool IsDailyTaskFirstInitDone() const { return Load(Saved::DailyTaskFirstInit); }
+    void SaveDailyTaskFirstInitDone() { RestoreDailyTaskFirstInitDone(true); }
+    void RestoreDailyTaskFirstInitDone(bool done) { SaveUnflushed(Saved::DailyTaskFirstInit, done); }
 
-    DailyBonusDays dailyBouns7DaysSign, dailyBouns30DaysSign; // the sign-in works on them in place
     DailyBonusDays& GetDailyBonus7Days() { return dailyBouns7DaysSign; }
     DailyBonusDays& GetDailyBonus30Days() { return dailyBouns30DaysSign; }
     void SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow);
@@ -423,8 +391,8 @@ public:
     }
     int GetDailyBonusLoopNum() const { return Load(Saved::DailyBonusLoopNum); }
     void SaveDailyBonusLoopNum() { Save(Saved::DailyBonusLoopNum, GetDailyBonusLoopNum() + 1); }
+    void RestoreDailyBonusLoopNum(int count) { Save(Saved::DailyBonusLoopNum, count, Local); }
 
-    WheelSpinTodayRecord wheelSpinTodayRecord;
     const WheelSpinTodayRecord& GetWheelSpinTodayRecord() const { return wheelSpinTodayRecord; }
     void SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow);
 
@@ -440,7 +408,6 @@ public:
     DailyGuideDO GetDailyGuide() const { return Load(Saved::DailyGuide); }
     void SaveDailyGuide(const DailyGuideDO& guide) { Save(Saved::DailyGuide, guide); }
 
-    int idleAdsTimes = 3; // views left today
     int GetIdleAds() { return Read(Saved::IdleAds, idleAdsTimes); }
     void SaveIdleAds() { Save(Saved::IdleAds, idleAdsTimes); }
     void AddIdleAds() { Set(Saved::IdleAds, idleAdsTimes, GetIdleAds() - 1); }
@@ -451,6 +418,7 @@ public:
 
     std::string GetSeasonStartTime() const { return Load(Saved::SeasonStartTime); }
     void SaveSeasonStartTime(); // only the first time
+    void RestoreSeasonStartTime(const std::string& time) { Save(Saved::SeasonStartTime, time, true); }
     void SaveSeasonMonthIndex(int index) { Save(Saved::SeasonMonthIndex, index); }
     SeasonRewardBO GetSeasonBO(int level) const { return LoadOf(Saved::SeasonRewardOf, level); }
     void SaveSeasonBO(const SeasonRewardBO& reward, bool isSyncNow)
@@ -464,6 +432,10 @@ public:
     }
     std::map<std::string, SeasonInfoBO> GetSeasonInfoBOs() const { return Load(Saved::SeasonInfo); }
     void SaveSeasonInfoBO(const SeasonInfoBO& info);
+    void RestoreSeasonInfoBO(const std::map<std::string, SeasonInfoBO>& cycles)
+    {
+        Save(Saved::SeasonInfo, cycles, Local);
+    }
     bool GetSeasonFirstOpen() const { return Load(Saved::SeasonFirstOpen); }
     void SaveSeasonFirstOpen() { Save(Saved::SeasonFirstOpen, true); }
     RankingRewardDO GetGoldCupReward() const { return Load(Saved::RankingsReward); }
@@ -484,6 +456,7 @@ public:
     void SaveBuyCoinTodayOpen();
     std::string GetStarterPackBuyInfo() const { return Load(Saved::StarterPackBuy); }
     void SaveStarterPackBuyInfo(); // only the first time
+    void RestoreStarterPackBuyInfo(const std::string& time) { Save(Saved::StarterPackBuy, time, Local); }
     bool GetCampaignMerryBuy() const { return Load(Saved::CampaignMerryBuy); }
     void SaveCampaignMerryBuy() { Save(Saved::CampaignMerryBuy, true); }
     ShopBuyLimitDO GetBuyMonthInfo() const { return Load(Saved::BuyMonth); }
@@ -502,8 +475,8 @@ public:
     {
         SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record, syncNow);
     }
+    void RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record);
 
-    int payMoreMedal = 0, adsCard = 0;
     std::vector<PayMoreItemDO> GetPayMoreItems() const { return Load(Saved::PayMoreItems); }
     void SavePayMoreItems(const std::vector<PayMoreItemDO>& items, bool syncNow)
     {
@@ -513,9 +486,11 @@ public:
     int GetPayMoreMedal() { return Read(Saved::PayMoreMedal, payMoreMedal); }
     void SavePayMoreMedal() { Save(Saved::PayMoreMedal, payMoreMedal); }
     void AddPayMoreMedal(int amount) { Add(Saved::PayMoreMedal, payMoreMedal, amount); }
+    void RestorePayMoreMedal(int count) { Restore(Saved::PayMoreMedal, payMoreMedal, count); }
     int GetAdsCard() { return Read(Saved::AdsCard, adsCard); } // each stands for one advertisement
     void SaveAdsCard() { Save(Saved::AdsCard, adsCard); }
     void AddAdsCard(int amount) { Add(Saved::AdsCard, adsCard, amount); }
+    void RestoreAdsCard(int count) { Restore(Saved::AdsCard, adsCard, count); }
 
     std::string GetFirebaseLoginUserId() const { return Load(Saved::FirebaseUserId); }
     void SaveFirebaseLoginUserId(const std::string& id);
@@ -531,11 +506,13 @@ public:
     void RestoreLoginRewardClaimed(bool claimed) { Save(Saved::LoginRewardClaimed, claimed); }
     std::vector<std::string> GetGiftRedemptionList() const { return Load(Saved::GiftRedemption); }
     void SaveGiftRedemptionCode(const std::string& code);
+    void RestoreGiftRedemptionCode(const std::vector<std::string>& codes) { Save(Saved::GiftRedemption, codes, Local); }
 
     std::string GetPlayerName() const;
     bool CanModifyPlayerName() const; // once a week
     void SavePlayerName(const std::string& name);
     std::string GetPlayerNameModifiedTime() const { return Load(Saved::PlayerNameModifiedTime); }
+    void RestorePlayerNameModifiedTime(const std::string& time) { Save(Saved::PlayerNameModifiedTime, time, Local); }
 
     bool GetAccountPopFormFirstOpen() const { return Load(Saved::AccountPopFormFirstOpen); }
     void SaveAccountPopFormFirstOpen() { Save(Saved::AccountPopFormFirstOpen, true); }
@@ -547,6 +524,8 @@ public:
     void SaveScoreFirstOpen() { Save(Saved::ScoreFirstOpen, true); }
     std::vector<MailData> GetMailList() const { return Load(Saved::MailList); }
     void SaveMailList(const std::vector<MailData>& mails, bool syncNow) { Save(Saved::MailList, mails, syncNow); }
+    bool IsMailFirstLoginSend() const { return Load(Saved::MailFirstLoginSend) == 1; }
+    void SaveMailFirstLoginSend() { SaveUnflushed(Saved::MailFirstLoginSend, 1); }
     void SaveNetworkCheckLastTime();
 
     // --- gates and tutorial (Gates) ---------------------------------------------------------------------------------
@@ -607,6 +586,7 @@ public:
     bool IsQuestOpen() const { return IsCommonOpen(SystemOpenId::Quest); }
     bool IsMailFirstLoginOpen() const { return IsCommonOpen(SystemOpenId::MailFirstLogin); }
 
+    bool IsPayMoreOpen() { return GetPayMoreMedal() > 0 || IsCommonOpen(SystemOpenId::PayMore); }
     bool IsPlayerBtnOpen();
     void IsPlayerBtnOpened() { IsGuideDue(Saved::PlayerBtnGuide, true); }
 
@@ -651,21 +631,10 @@ public:
     bool IsStoryDialog4Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog4Guide, guided); }
     bool IsStoryDialog5Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog5Guide, guided); }
     bool IsStoryDialog6Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog6Guide, guided); }
-    bool IsSkipTimelineGuide(bool guided);
+    bool IsSkipTimelineGuide(bool guided) { return IsGuideDue(Saved::SkipTimelineGuide, guided, Flushed); }
     void RestSkipTimeline();
-    int sunClick = 0; // a sun was tapped, or the player has been told
 
     // --- services for battles (Battle) ------------------------------------------------------------------------------
-
-    int award = 0;                             // what the activity level gives
-    int playerId = 0;                          // its first unit
-    double difficulty = 1;                     // of its enemies
-    int activitBuildId = 0, activityMapId = 0; // its place
-    int buffs = 0;                             // boosts that wait for the next soldiers
-    int meatCount = 0;
-    EnterPos CurEnterPos = EnterPos::None;
-    double LevelInTime = 0;    // local time
-    float spatterHurt = 0.9f;  // what those beside the target take of a hit
 
     const DRPlayer* GetPlayer(int rowId) const;
     const DREnemy* GetEnemy(int rowId) const;
@@ -763,6 +732,13 @@ private:
         field = value;
         Save(entry, field);
     }
+    // What comes out of the cloud does not go back to it.
+    template <class T>
+    void Restore(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
+    {
+        field = value;
+        Save(entry, field, Local);
+    }
     template <class T>
     void Add(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> amount)
     {
@@ -825,7 +801,10 @@ private:
     template <class T>
     void Sync2Firebase(const std::string& key, const T& value);
 
-    static const Saved::QuestEntries& Quests(bool isWeekly) { return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests; }
+    static const Saved::QuestEntries& Quests(bool isWeekly)
+    {
+        return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests;
+    }
     // Marks the record with that id as claimed; there may be none yet.
     template <class T>
     void Claim(const SavedRecord<std::vector<T>>& entry, int id)
@@ -840,8 +819,10 @@ private:
         Save(entry, records);
     }
 
-    bool IsGuideDue(const SavedEntry<int>& flag, bool guided);
+    static constexpr bool Flushed = true;
+    bool IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush = false);
     void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);
+    void SetRushKeys(const char* name, const Saved::RushEntries& entries, int& keys, int value);
     void CountEnemyBattle(const SavedEntry<int>& entry);
     template <class Visit>
     auto VisitRushRow(const Visit& visit); // the row of the activity level that is being played

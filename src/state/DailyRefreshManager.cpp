@@ -1,7 +1,5 @@
 #include "state/DailyRefreshManager.h"
 
-#include <cmath>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
@@ -13,6 +11,8 @@
 #include "framework/SettingComponent.h"
 #include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {
@@ -49,6 +49,7 @@ engine::Routine DailyRefreshManager::Check()
         co_await engine::Seconds(FirstCheck);
         const double point = RefreshPoint(Clock::LocalNow());
         if (point > m_LastRefreshPoint) {
+            const framework::HoldSaves together;
             Refresh();
             Remember(point);
         }
@@ -74,7 +75,6 @@ void DailyRefreshManager::Refresh()
     engine::Log::Info("检测到跨天刷新！执行时间：{0}", Dates::Format(Clock::LocalNow(), Dates::Second));
     const bool isTrusted = engine::Reachability::IsReachable() && ValidateManager::IsTimeValidated();
 
-    const framework::HoldSaves together;
     CurrencyManager& store = CurrencyManager::Instance();
     store.RestoreZombieRushVideo(RushVideos);
     store.RestoreRomeRushVideo(RushVideos);

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
+
+#include <string>
 
 namespace Corvane
 {

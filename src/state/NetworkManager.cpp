@@ -1,13 +1,13 @@
 #include "state/NetworkManager.h"
 
-#include <regex>
-
 #include "core/screens/UIExtension.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
 #include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
+
+#include <regex>
 
 namespace Corvane
 {
@@ -20,6 +20,13 @@ namespace
 constexpr double CheckInterval = 600;
 
 } // namespace
+
+void NetworkManager::Describe(engine::Fields& f)
+{
+    Singleton::Describe(f);
+    f("warningButton", warningButton);
+    f("OpenNoticeForm", &NetworkManager::OpenNoticeForm);
+}
 
 void NetworkManager::OnStarted()
 {
@@ -45,16 +52,10 @@ void NetworkManager::CheckNetworkConnectionIE(bool showNotice)
     OnNetworkStatusChange.Raise(connected);
 }
 
-void NetworkManager::SetWarning(engine::SceneObject& warning)
-{
-    m_Warning = &warning;
-    SetImage(!engine::Reachability::IsReachable());
-}
-
 void NetworkManager::SetImage(bool show)
 {
-    if (m_Warning)
-        m_Warning->SetActive(show);
+    if (warningButton) // the scene may be on its way out
+        warningButton->SetActive(show);
 }
 
 void NetworkManager::OpenNoticeForm()

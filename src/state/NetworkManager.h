@@ -14,21 +14,20 @@ class NetworkManager : public Singleton<NetworkManager>
 public:
     static inline engine::Event<bool> OnNetworkStatusChange; // the result of each check
 
-    // The button that is seen only offline. The main screen gives it.
-    void SetWarning(engine::SceneObject& warning);
-    void SetImage(bool show);
+    void SetImage(bool show); // the warning
     void OpenNoticeForm();
 
     void CheckTimeValid(); // asks time servers in the internet
     bool isTimeVaild = true;
 
+    void Describe(engine::Fields& f) override;
     void OnStarted() override;
 
 private:
     engine::Routine Check();
     void CheckNetworkConnectionIE(bool showNotice);
 
-    engine::Ref<engine::SceneObject> m_Warning;
+    engine::Ref<engine::SceneObject> warningButton; // of the main screen; seen only offline
 };
 
 // Server failures among the texts of errors.

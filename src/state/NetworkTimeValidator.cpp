@@ -1,19 +1,18 @@
 #include "state/NetworkTimeValidator.h"
 
-#include <atomic>
-#include <cmath>
-#include <cstring>
-#include <memory>
-#include <thread>
-
-#include <netdb.h>
-#include <sys/socket.h>
-#include <unistd.h>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
+
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <memory>
+#include <netdb.h>
+#include <sys/socket.h>
+#include <thread>
+#include <unistd.h>
 
 namespace Corvane
 {

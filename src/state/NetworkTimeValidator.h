@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/scene/Component.h"
+
 #include <functional>
 #include <optional>
 #include <string>
 #include <vector>
-
-#include "engine/scene/Component.h"
 
 namespace Corvane
 {
@@ -19,8 +19,8 @@ struct ValidationSettings
     float timezoneChangeThreshold = 2;  // hours, on top after the device has moved to another zone
 };
 
-// Compares the device's clock with time servers in the internet (NTP). A clock is taken for right unless one of them says
-// otherwise.
+// Compares the device's clock with time servers in the internet (NTP). A clock is taken for right unless one of them
+// says otherwise.
 class NetworkTimeValidator
 {
 public:

@@ -1,8 +1,8 @@
 #include "state/PlayerRecords.h"
 
-#include <nlohmann/json.hpp>
-
 #include "engine/base/Log.h"
+
+#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -12,7 +12,10 @@ namespace
 using Json = nlohmann::ordered_json;
 
 template <class T>
-concept Record = requires(T record) { record.Members([](const char*, auto&) {}); };
+concept Record = requires(T record)
+{
+    record.Members([](const char*, auto&) {});
+};
 
 } // namespace
 
@@ -33,8 +36,7 @@ void from_json(const Json& json, T& record)
             return;
         try {
             found->get_to(value);
-        }
-        catch (const Json::exception& error) {
+        } catch (const Json::exception& error) {
             engine::Log::Warning("A saved record's member '{0}' does not fit: {1}", name, error.what());
         }
     });
@@ -51,8 +53,7 @@ T RecordText<T>::Read(const std::string& text)
 {
     try {
         return Json::parse(text).get<T>();
-    }
-    catch (const Json::exception& error) {
+    } catch (const Json::exception& error) {
         engine::Log::Warning("A saved record can not be read: {0}", error.what());
         return {};
     }

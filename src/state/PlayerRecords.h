@@ -1,10 +1,10 @@
 #pragma once
 
+#include "daily/DailyTaskManager.h"
+
 #include <map>
 #include <string>
 #include <vector>
-
-#include "daily/DailyTaskManager.h"
 
 // What is saved of a player beyond single numbers. Members() tells the name of each member in the save format.
 namespace Corvane

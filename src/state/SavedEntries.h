@@ -22,7 +22,7 @@ inline constexpr SavedEntry<int> HealthAmount{"Setting.HealthAmount"};
 inline constexpr SavedEntry<int> BattleIn{"Setting.BattleIn"};
 inline constexpr SavedEntry<int> BattleWin{"Setting.BattleWin"};
 inline constexpr SavedEntry<int> BattleFail{"Setting.BattleFail"};
-inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"};     // a stage's number plus its battles
+inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"}; // a stage's number plus its battles
 inline constexpr SavedEntry<int> EnemyBattleFailOf{"Setting.EnemyBattleFail"};
 inline constexpr SavedEntry<int> DailTaskTimes{"Setting.DailTaskTimes", 0, Local};
 
@@ -80,9 +80,9 @@ inline constexpr const char* DoubleCoins = "NewUser.DoubleCoins"; // when the ho
 // --- battle skills --------------------------------------------------------------------------------------------------
 
 inline constexpr SavedEntry<int> SelectedSkillGroup{"selectedSkillGroup"};
-inline constexpr SavedEntry<int> ModeSkillGroupOf{"modeSkillGroup_", -1}; // an EnterPos
+inline constexpr SavedEntry<int> ModeSkillGroupOf{"modeSkillGroup_", -1};    // an EnterPos
 inline constexpr SavedRecord<SkillSlots> SkillEquipGroup{"skillEquipGroup"}; // "g0_0" to "g2_2": group and slot
-inline constexpr SavedRecord<SkillSlots> SkillEquip{"skillEquip"};           // "0" to "2", from before there were groups
+inline constexpr SavedRecord<SkillSlots> SkillEquip{"skillEquip"}; // "0" to "2", from before there were groups
 
 // --- one-time steps of the tutorial: 1 once they are done ------------------------------------------------------------
 
@@ -152,6 +152,7 @@ inline constexpr SavedEntry<bool> HeroSlot3Buy{"HeroSlot3Buy"};
 
 inline constexpr SavedRecord<std::vector<DailyTask>> DailyTasks{"dailyTask"};
 inline constexpr SavedRecord<std::string> DailyTaskRefreshTime{"dailyTaskRefreshTimeKey"}; // "yyyy-MM-dd"
+inline constexpr SavedEntry<bool> DailyTaskFirstInit{"Setting.DailyTaskFirstInit", false, Local};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus7Days{"dailyBouns7DaysSign"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus30Days{"dailyBouns30DaysSign"};
 inline constexpr SavedEntry<int> DailyBonus30DaysSignCount{"dailyBouns30DaysSignCount"};
@@ -164,8 +165,7 @@ struct QuestEntries
     SavedRecord<std::vector<QuestDO>> quests, boxes;
     SavedRecord<std::string> refreshDate;
 };
-inline constexpr QuestEntries DailyQuests{
-    {"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
+inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
 inline constexpr QuestEntries WeeklyQuests{
     {"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey", Local}};
 
@@ -214,10 +214,11 @@ inline constexpr SavedEntry<bool> LoginRewardClaimed{"loginRewardClaimedKey", fa
 inline constexpr const char* PushedLoginRewardClaimed = "Setting.LoginRewardClaimed"; // its name in the cloud copy
 inline constexpr SavedRecord<std::vector<std::string>> GiftRedemption{"giftRedemptionKey"};
 inline constexpr SavedEntry<bool> AccountPopFormFirstOpen{"accountPopFormFirstOpenKey"};
-inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // ISO 8601, UTC
+inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // "yyyy-MM-ddTHH:mm:ss.fffffffZ"
 inline constexpr SavedEntry<int> AccountPopBattleCount{"accountPopBattleCountKey"};
 inline constexpr SavedEntry<bool> ScoreFirstOpen{"scoreFirstOpenKey"};
 inline constexpr SavedRecord<std::vector<MailData>> MailList{"MailListKey"};
+inline constexpr SavedEntry<int> MailFirstLoginSend{"mailFirstLoginSendKey"};
 inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey", Local};
 
 } // namespace Corvane::Saved

@@ -4,8 +4,8 @@ namespace Corvane
 {
 
 // One entry of the saved state, described once: its key (part of the save format, slips of the pen included), what it
-// reads as when it is absent, and whether each change also goes to the player's copy in the cloud. The type says how it is
-// written: 64-bit integers and doubles as text, records as JSON.
+// reads as when it is absent, and whether each change also goes to the player's copy in the cloud. The type says how it
+// is written: 64-bit integers and doubles as text, records as JSON.
 template <class T>
 struct SavedEntry
 {

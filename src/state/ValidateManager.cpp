@@ -1,12 +1,12 @@
 #include "state/ValidateManager.h"
 
-#include <cmath>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {

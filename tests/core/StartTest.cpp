@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 
 #include <gtest/gtest.h>
 
@@ -96,6 +97,31 @@ TEST(Start, SaysWhatIsMissing)
         EXPECT_NE(driver.TextOf("StartTrouble/Message").find(asset), std::string::npos) << asset;
         Assets::SetRoot(content);
     }
+}
+
+TEST(Start, KeepsADamagedStateAsideAndTellsThePlayer)
+{
+    const fs::path folder = fs::temp_directory_path() / "damaged-state";
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    const std::string damaged = "a player's progress, torn by a broken disk";
+    std::ofstream(folder / "state.db") << damaged;
+
+    Driver driver({.data = folder});
+    driver.Allow("is damaged");
+    driver.Until("ConfirmButton", 5);
+    std::string kept;
+    for (const auto& entry : fs::directory_iterator(folder))
+        if (entry.path().filename().string().starts_with("state.db.damaged"))
+            kept = entry.path().filename();
+    EXPECT_NE(driver.TextOf("m_MessageText").find(kept), std::string::npos);
+    std::stringstream bytes;
+    bytes << std::ifstream(folder / kept).rdbuf();
+    EXPECT_EQ(bytes.str(), damaged);
+    driver.Wait(1);
+    driver.Tap("ConfirmButton");
+    driver.Until("StartBtn", 5);
+    fs::remove_all(folder);
 }
 
 } // namespace

@@ -16,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/platform/Reachability.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
@@ -64,6 +65,7 @@ Driver::Driver(const Options& options)
     Clock::Reset();
     Clock::SetZoneOffset(0);
     Clock::SetUtc(options.utc);
+    Reachability::Set(true);
     const char* content = std::getenv("CONTENT");
     Program::Start({content ? content : CONTENT_FOLDER, data, options.width, options.height, true, options.seed});
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
+#include <array>
 #include <vector>
 
 namespace Corvane
@@ -18,7 +19,7 @@ namespace
 
 constexpr double ReadableTime = 0.8; // then it has faded so far that another may cover it
 constexpr int MostRows = 6;
-constexpr float RowHeight = 0.75f; // of a size in units; digits are lower than their line
+constexpr float DigitHeight = 0.75f; // digits are lower than their line
 
 std::vector<const BloodNum*> s_InTheAir;
 
@@ -97,19 +98,25 @@ void BloodNum::ShowNumber(const BloodNumData& data)
     FindRoom(*canvas, shown);
 }
 
-// Blows of a crowd land in one place, so a number that would cover another goes above it.
+// Blows of a crowd land in one place, so a number that would cover another goes beside or above it.
 void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
 {
+    using engine::Vec2;
     const float unit = canvas.LocalScale().y;
-    const float width = text.TextSize().x * unit, height = text.Style().size * unit * RowHeight;
-    const engine::Vec2 place = Object().Position().XY();
+    const Vec2 size(text.TextSize().x * unit, text.Style().size * unit * DigitHeight);
+    const Vec2 place = Object().Position().XY();
     const double now = engine::Clock::GameTime();
-    const auto covers = [&](const BloodNum* other) { return other->m_FadesAt > now && other->m_Room.Overlaps(m_Room); };
-    int row = 0;
-    do
-        m_Room = {{place.x - width / 2, place.y + height * row}, {place.x + width / 2, place.y + height * (row + 1)}};
-    while (std::ranges::any_of(s_InTheAir, covers) && ++row < MostRows);
-    canvas.SetLocalPosition({0, height * row, 0});
+    const auto isFree = [&](Vec2 step) {
+        const Vec2 middle = place + step * size;
+        m_Room = {middle - size / 2, middle + size / 2};
+        return std::ranges::none_of(s_InTheAir, [&](const BloodNum* other) {
+            return other->m_FadesAt > now && other->m_Room.Overlaps(m_Room);
+        });
+    };
+    Vec2 step;
+    for (int i = 0; i < MostRows * 3 && !isFree(step); ++i)
+        step = {std::array{0.0f, 1.0f, -1.0f}[(i + 1) % 3], static_cast<float>((i + 1) / 3)};
+    canvas.SetLocalPosition(engine::Vec3(step * size));
     m_FadesAt = now + ReadableTime;
     s_InTheAir.push_back(this);
 }

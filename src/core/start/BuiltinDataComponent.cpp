@@ -1,6 +1,7 @@
 #include "core/start/BuiltinDataComponent.h"
 
 #include "core/GameEntry.h"
+#include "core/utils/JsonRecord.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Fields.h"
@@ -37,10 +38,8 @@ void BuiltinDataComponent::InitBuildInfo()
         Log::Info("Build info can not be found or empty.");
         return;
     }
-    const auto json = nlohmann::json::parse(text, nullptr, false);
-    if (json.is_object())
-        m_BuildInfo = json.get<BuildInfo>();
-    else
+    m_BuildInfo = ReadRecord<BuildInfo>(text);
+    if (!m_BuildInfo)
         Log::Warning("Parse build info failure.");
 }
 

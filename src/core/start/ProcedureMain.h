@@ -10,6 +10,7 @@ class ProcedureMain : public ProcedureBase
 {
 public:
     bool UseNativeDialog() const override { return false; }
+    void OnEnter() override;
 };
 
 } // namespace Corvane

@@ -10,6 +10,7 @@
 #include "core/start/BuiltinDataComponent.h"
 #include "core/start/ProcedurePreload.h"
 #include "core/update/UpdateResourceForm.h"
+#include "core/utils/JsonRecord.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/FrameLoop.h"
@@ -60,12 +61,12 @@ void ProcedureCheckVersion::OnEnter()
 
 void ProcedureCheckVersion::OnAnswer(const std::string& body)
 {
-    const auto json = nlohmann::json::parse(body, nullptr, false);
-    if (!json.is_object()) {
+    const auto answer = ReadRecord<VersionInfo>(body);
+    if (!answer) {
         Log::Error("Parse VersionInfo failure.");
         return;
     }
-    m_VersionInfo = json.get<VersionInfo>();
+    m_VersionInfo = *answer;
     const BuildInfo& local = *GameEntry::BuiltinData->GetBuildInfo();
     Log::Info("Latest game version is '{0} ({1})', local game version is '{2} ({3})'.", m_VersionInfo.LatestGameVersion,
               m_VersionInfo.InternalGameVersion, local.GameVersion, local.InternalGameVersion);
@@ -136,7 +137,7 @@ void ProcedureUpdateVersion::OnEnter()
             Log::Info("Update version list from '{0}' success.", address);
         },
         [](const std::string& address, const std::string& error) {
-            Log::Warning("Update version list from '{0}' failure, error message '{1}'.", address, error);
+            Log::Warning("Update version list from '{0}' failure, error message is '{1}'.", address, error);
         });
 }
 

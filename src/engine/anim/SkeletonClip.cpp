@@ -197,8 +197,7 @@ void SkeletonClip::AddTo(SkeletonPose& pose, float time, float share) const
 
 float SkeletonClip::Alpha(size_t slot, float time) const
 {
-    const Moment moment = At(time);
-    return Lerp(m_Alphas[moment.from * m_Slots + slot], m_Alphas[moment.to * m_Slots + slot], moment.share);
+    return m_Alphas[At(time).from * m_Slots + slot]; // what leaves a hand is gone at once
 }
 
 } // namespace engine

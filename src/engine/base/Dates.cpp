@@ -3,7 +3,6 @@
 #include <cmath>
 #include <cstdlib>
 #include <ctime>
-
 #include <fmt/format.h>
 
 namespace engine
@@ -28,6 +27,13 @@ std::string Dates::Format(double time, const char* form)
     return {text, std::strftime(text, sizeof text, form, &fields)};
 }
 
+std::string Dates::FormatIso(double time)
+{
+    const double seconds = std::floor(time);
+    const int fraction = static_cast<int>((time - seconds) * 1e7);
+    return fmt::format("{}.{:07}Z", Format(seconds, "%Y-%m-%dT%H:%M:%S"), fraction);
+}
+
 std::optional<double> Dates::Parse(const std::string& text, const char* form)
 {
     std::tm fields{};
@@ -49,17 +55,10 @@ std::optional<double> Dates::ParseIso(const std::string& text)
         time += std::strtod(rest, &end);
         rest = end;
     }
-    if (*rest == 'Z')
-        ++rest;
-    else if (*rest == '+' || *rest == '-') {
-        std::tm zone{};
-        const char* end = strptime(rest + 1, "%H:%M", &zone);
-        if (!end)
-            return {};
-        time += (*rest == '+' ? -60 : 60) * (zone.tm_hour * 60 + zone.tm_min);
-        rest = end;
-    }
-    return *rest ? std::nullopt : std::optional(time);
+    std::tm zone{};
+    if (*rest && !(rest = strptime(rest, "%z", &zone)))
+        return {};
+    return *rest ? std::nullopt : std::optional(time - static_cast<double>(zone.tm_gmtoff));
 }
 
 std::string Dates::Week(double time)

@@ -17,11 +17,11 @@ public:
     static constexpr const char* Second = "%Y-%m-%d %H:%M:%S";
     static constexpr const char* Invariant = "%m/%d/%Y %H:%M:%S";
 
-    static constexpr const char* Iso = "%Y-%m-%dT%H:%M:%SZ"; // for UTC
-
     static std::string Format(double time, const char* form);
     // None when the whole text does not have that form.
     static std::optional<double> Parse(const std::string& text, const char* form);
+    // "2027-01-04T08:00:00.5000000Z", for UTC.
+    static std::string FormatIso(double time);
     // An ISO 8601 date and time as UTC, with or without fractions and zone; without a zone it is UTC already.
     static std::optional<double> ParseIso(const std::string& text);
 

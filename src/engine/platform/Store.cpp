@@ -102,10 +102,9 @@ Store& Store::Installation()
     return store;
 }
 
-std::string Store::Open(const std::string& file)
+void Store::Open(const std::string& file)
 {
     Close();
-    std::string kept;
     try {
         OpenDatabase(file);
         if (!IsHealthy())
@@ -116,13 +115,12 @@ std::string Store::Open(const std::string& file)
         sqlite3_close(std::exchange(s_Database, nullptr));
         if (inUse)
             throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
-        kept = KeepAside(file);
-        Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), kept);
+        s_DamagedFile = KeepAside(file);
+        Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), s_DamagedFile);
         OpenDatabase(file);
     }
     for (Store* store : {&Settings(), &Preferences(), &Installation()})
         store->Load();
-    return kept;
 }
 
 void Store::Close()

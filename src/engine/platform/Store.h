@@ -5,6 +5,7 @@
 #include <set>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <variant>
 #include <vector>
 
@@ -27,10 +28,13 @@ public:
     // What belongs to this installation and survives every reset: window size, service addresses, sessions.
     static Store& Installation();
 
-    // Opens or makes the file. A damaged one is kept aside, named in the answer, and a new one begun; it is never
-    // overwritten. Fails while another process has it open. Without a file, stores live in memory only.
-    static std::string Open(const std::string& file);
+    // Opens or makes the file. A damaged one is kept aside and a new one begun; it is never overwritten. Fails while
+    // another process has it open. Without a file, stores live in memory only.
+    static void Open(const std::string& file);
     static void Close();
+
+    // Where the last Open has kept a damaged file, for whoever tells the player; he is told once.
+    static std::string TakeDamagedFile() { return std::exchange(s_DamagedFile, {}); }
 
     template <class T>
     const T* Get(std::string_view key) const
@@ -67,6 +71,7 @@ private:
     void Load();
     void Write();
 
+    static inline std::string s_DamagedFile;
     static inline int s_Holds = 0;
     static inline bool s_SaveWaits = false;
 

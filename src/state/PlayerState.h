@@ -1,0 +1,95 @@
+#pragma once
+
+#include "state/PlayerRecords.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace Corvane
+{
+
+struct DRZombieRush;
+struct DRRomeRush;
+struct DRBossRush;
+struct DRActivityRush;
+
+// Where the present battle was entered from.
+enum class EnterPos
+{
+    None,
+    IsCivilization,
+    IsCivilizationMax,
+    IsZombieRush,
+    IsRomeRush,
+    IsBossRush,
+    IsChristmasRush,
+};
+
+// What the store holds of a player in memory, as it is before anything was loaded. Standing apart from the operations,
+// it can be put back to this as a whole, so that a new player inherits nothing.
+struct PlayerState
+{
+    // --- wallet
+    double coins = 0;
+    int64_t diamonds = 1000, bottles = 0, yellowbottles = 0, redBottles = 0, dovelBottles = 0, trophy = 0, bell = 0;
+
+    // --- earned in the battle
+    double battleCoins = 0;
+    int64_t battleDiamonds = 0, battleRedBottles = 0;
+    int battleExp = 0, battledovels = 0, battleTrophy = 0, battleBell = 0, battleEqBox = 0;
+    int dovelsDropMax = 5, trophyDropMax = 5, bellDropMax = 5; // drops in one battle
+
+    // --- both sides
+    int playerChapter = 1, playerBuilding = 1;
+    bool player2Enabled = false, player3Enabled = false;
+    int enemyChapter = 1, enemyBuilding = 1; // the furthest
+    int enemyBuildingCur = 0;                // the one viewed and played
+    int lastPassed = 0;
+    bool battleLevelUp = false;           // the last win has opened a stage
+    bool upgradeGuide = false;            // a loss suggests to buy something
+    int foodAmount = 0, healthAmount = 0; // upgrades bought in this building
+    int battleIn = 0, battleWin = 0, battleFail = 0, dailTaskTimes = 0;
+    int exp = 0, kingLev = 0, kingLevAwarded = 0;
+
+    // --- rush modes
+    int zombieRushLevel = 1, zombieRushLevelCur = 1, zombieRushKeys = 0, zombieRushVideo = 0;
+    int romeRushLevel = 1, romeRushLevelCur = 1, romeRushKeys = 0, romeRushVideo = 0;
+    int bossRushLevel = 1, bossRushLevelCur = 1, bossRushKeys = 0, bossRushVideo = 0;
+    int activityRushLevelCur = 0;
+    // The row of the level being played. Rows belong to the tables of one run of the framework.
+    const DRZombieRush* drZombieRush = nullptr;
+    const DRRomeRush* drRomeRush = nullptr;
+    const DRBossRush* drBossRush = nullptr;
+    const DRActivityRush* drActivityRush = nullptr;
+
+    // --- shop, videos, speed
+    int battleCoinMultiply2 = 0, battleCoinMultiply3 = 0, passVip = 0, shopVideoTimes = 0;
+    int foodVideoTimes = 0, foodVideoTimesMax = 3, battleFoodFirstFreeAmount = 10;
+    float gameSpeed = 1;
+    int sunClick = 0; // a sun was tapped, or the player has been told
+
+    // --- records
+    int cardTotalBuyCount = 0; // of all cards, by draws
+    std::vector<DailyTask> dailyTasks;
+    std::string dailyTaskRefreshTime;
+    DailyBonusDays dailyBouns7DaysSign, dailyBouns30DaysSign; // the sign-in works on them in place
+    WheelSpinTodayRecord wheelSpinTodayRecord;
+    int idleAdsTimes = 3; // views left today
+    int payMoreMedal = 0, adsCard = 0;
+
+    // --- the battle that goes on
+    int enemyNum = 0, enemyCurKillNum = 0;
+    int defeatCur = 0, defeatNeed = 0;         // in levels that are won by kills
+    int award = 0;                             // what the activity level gives
+    int playerId = 0;                          // its first unit
+    double difficulty = 1;                     // of its enemies
+    int activitBuildId = 0, activityMapId = 0; // its place
+    int buffs = 0;                             // boosts that wait for the next soldiers
+    int meatCount = 0;
+    EnterPos CurEnterPos = EnterPos::None;
+    double LevelInTime = 0;   // local time
+    float spatterHurt = 0.9f; // what those beside the target take of a hit
+};
+
+} // namespace Corvane

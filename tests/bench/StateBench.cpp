@@ -1,0 +1,66 @@
+// What it costs to save one entry of the player's state, beside the bare write of the same entry to such a database.
+// Battles save several times for each enemy that dies.
+
+#include "core/GameEntry.h"
+#include "engine/platform/Store.h"
+#include "state/CurrencyManager.h"
+
+#include <benchmark/benchmark.h>
+#include <filesystem>
+#include <sqlite3.h>
+
+namespace Corvane
+{
+namespace
+{
+
+struct Folder
+{
+    Folder() { std::filesystem::create_directories(path); }
+    ~Folder() { std::filesystem::remove_all(path); }
+    const std::filesystem::path path = std::filesystem::temp_directory_path() / ("bench-" + std::to_string(getpid()));
+};
+
+void SaveBattleCoins(benchmark::State& state)
+{
+    const Folder folder;
+    engine::Store::Open(folder.path / "state.db");
+    GameEntry::Setting = &engine::SceneObject::Create("settings").Add<framework::SettingComponent>();
+    for (int i = 0; i < 300; ++i) // a player who has come far
+        GameEntry::Setting->SetInt("cardBuyCount" + std::to_string(i), i);
+    CurrencyManager& store = CurrencyManager::Instance();
+    for (auto _ : state)
+        store.AddBattleCoins(1);
+    engine::Store::Close();
+}
+BENCHMARK(SaveBattleCoins)->Unit(benchmark::kMicrosecond);
+
+void BareWrite(benchmark::State& state)
+{
+    const Folder folder;
+    sqlite3* database = nullptr;
+    sqlite3_stmt* put = nullptr;
+    sqlite3_open((folder.path / "bare.db").c_str(), &database);
+    sqlite3_exec(database,
+                 "PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA locking_mode=EXCLUSIVE;"
+                 "CREATE TABLE settings (key TEXT PRIMARY KEY, value) WITHOUT ROWID",
+                 nullptr, nullptr, nullptr);
+    sqlite3_prepare_v2(database, "INSERT OR REPLACE INTO settings VALUES ('Setting.BattleCoins', ?)", -1, &put,
+                       nullptr);
+    int coins = 0;
+    for (auto _ : state) {
+        const std::string text = std::to_string(++coins);
+        sqlite3_bind_text(put, 1, text.data(), static_cast<int>(text.size()), SQLITE_STATIC);
+        if (sqlite3_step(put) != SQLITE_DONE)
+            state.SkipWithError(sqlite3_errmsg(database));
+        sqlite3_reset(put);
+    }
+    sqlite3_finalize(put);
+    sqlite3_close(database);
+}
+BENCHMARK(BareWrite)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace Corvane
+
+BENCHMARK_MAIN();

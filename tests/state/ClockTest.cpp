@@ -1,0 +1,199 @@
+// The turn of days and weeks, and which clocks are trusted.
+
+#include "datatables/ProgressionTables.h"
+#include "engine/platform/Reachability.h"
+#include "engine/platform/Store.h"
+#include "state/DailyRefreshManager.h"
+#include "state/NetworkManager.h"
+#include "state/NetworkTimeValidator.h"
+#include "state/StateTest.h"
+#include "state/ValidateManager.h"
+
+#include <chrono>
+#include <thread>
+
+namespace Corvane
+{
+namespace
+{
+
+using engine::Dates;
+
+class ClockTest : public StateTest
+{
+protected:
+    ClockTest() { SetRankings(false); }
+    ~ClockTest() override { ValidateManager::SetServerTime(""); }
+
+    void SetRankings(bool open) { SetTable<DRSystemOpen>({std::string("48\t\t0\t") + (open ? "0" : "1") + "\t0"}); }
+};
+
+TEST(WeekTest, WeeksBeginOnSundaysAndTheFirstHoldsNewYear)
+{
+    for (const auto& [day, week] : {std::pair("2026-01-03", "202601"),
+                                    {"2026-01-04", "202602"},
+                                    {"2000-12-31", "200054"},
+                                    {"2027-01-01", "202701"},
+                                    {"2026-12-31", "202653"},
+                                    {"2023-01-01", "202301"}}) // a Sunday
+        EXPECT_EQ(Dates::Week(*Dates::Parse(day, Dates::Day)), week) << day;
+}
+
+TEST_F(ClockTest, TheServersTimeHoldsForTwoHours)
+{
+    const struct
+    {
+        const char *server, *device;
+        bool isValid, isValidWithRankings;
+    } cases[] = {
+        {"2026-03-01T10:00:00Z", "2026-03-01T12:00:00Z", true, true},
+        {"2026-03-01T10:00:00Z", "2026-03-01T12:00:01Z", false, false},
+        {"2026-03-01T10:00:00Z", "2026-03-01T08:00:00Z", true, true},
+        {"2026-03-01T10:00:00Z", "2026-03-01T07:59:59Z", false, false},
+        {"2026-03-01T10:00:00.1234567", "2026-03-01T12:00:00Z", true, true}, // UTC where no zone is told
+        {"2026-03-01T18:00:00+08:00", "2026-03-01T10:00:00Z", true, true},
+        {"2026-03-01T05:30:00-0430", "2026-03-01T10:00:00Z", true, true},
+        {"2026-03-01T18:00:00+08:00", "2026-03-01T18:00:00Z", false, false},
+        {"", "2026-03-01T10:00:00Z", true, false}, // without an answer only rankings need one
+        {"soon", "2026-03-01T10:00:00Z", true, false},
+        {"2026-03-01T10:00:00Zulu", "2026-03-01T10:00:00Z", true, false},
+    };
+    for (const bool rankings : {false, true}) {
+        SetRankings(rankings);
+        for (const auto& [server, device, isValid, isValidWithRankings] : cases) {
+            SetTime(device);
+            ValidateManager::SetServerTime(server);
+            EXPECT_EQ(ValidateManager::IsTimeValidated(), rankings ? isValidWithRankings : isValid)
+                << "'" << server << "' at " << device << (rankings ? " with rankings" : "");
+        }
+    }
+    // Weeks go by the server's time as soon as there is one.
+    SetTime("2026-01-04T00:00:00Z");
+    EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202602");
+    ValidateManager::SetServerTime("2026-01-03T23:59:59Z");
+    EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202601");
+}
+
+TEST_F(ClockTest, ANewDayBeginsAtItsHour)
+{
+    const struct
+    {
+        int hour;
+        const char *lastPoint, *now;
+        const char* pointAfter; // the same when no day has turned
+    } cases[] = {
+        {0, "", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00"},
+        {0, "10.03.2027 00:00", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00"}, // unreadable
+        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:00Z", "03/10/2027 00:00:00"},
+        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:45Z", "03/11/2027 00:00:00"}, // it looks 15 s after the start
+        {5, "03/09/2027 05:00:00", "2027-03-10T04:30:00Z", "03/09/2027 05:00:00"},
+        {5, "03/09/2027 05:00:00", "2027-03-10T04:59:45Z", "03/10/2027 05:00:00"},
+        {0, "03/12/2027 00:00:00", "2027-03-10T04:30:00Z", "03/12/2027 00:00:00"}, // the clock was put back
+    };
+    engine::Store& preferences = engine::Store::Preferences();
+    for (const auto& [hour, lastPoint, now, pointAfter] : cases) {
+        SCOPED_TRACE(now);
+        preferences.Set("LastRefreshPoint", std::string(lastPoint));
+        SetTime(now);
+        int refreshed = 0;
+        const auto listening = DailyRefreshManager::OnDayRefreshed.Subscribe([&] { ++refreshed; });
+        engine::SceneObject& days = engine::SceneObject::Create("Days");
+        days.Add<DailyRefreshManager>().refreshHour = hour;
+        Wait(14.8);
+        EXPECT_EQ(refreshed, 0);
+        Wait(0.4);
+        EXPECT_EQ(*preferences.Get<std::string>("LastRefreshPoint"), pointAfter);
+        EXPECT_EQ(refreshed, pointAfter != std::string(lastPoint));
+        days.Destroy();
+    }
+}
+
+TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
+{
+    const struct
+    {
+        bool online, rightClock;
+        int keys, keysAfter;
+    } cases[] = {{true, true, 1, 2}, {true, true, 5, 5}, {false, true, 1, 1}, {true, false, 1, 1}};
+    for (const auto& [online, rightClock, keys, keysAfter] : cases) {
+        SCOPED_TRACE(testing::Message() << keys << " keys, online " << online << ", right clock " << rightClock);
+        engine::Store::Preferences().RemoveAll();
+        engine::Reachability::Set(online);
+        ValidateManager::SetServerTime(rightClock ? Dates::FormatIso(engine::Clock::UtcNow()) : "2020-01-01T00:00:00Z");
+        Store().RestoreZombieRushKeys(keys);
+        Store().RestoreRomeRushKeys(keys);
+        Store().RestoreBossRushKeys(keys);
+        Store().RestoreZombieRushVideo(0);
+        Store().SaveShopVideoTimes(0);
+        Store().AddFoodVideoTimes(3);
+
+        engine::SceneObject& days = engine::SceneObject::Create("Days");
+        days.Add<DailyRefreshManager>();
+        Wait(16);
+        engine::Reachability::Set(true); // a day that began offline is not made up for
+        Wait(60);
+        EXPECT_EQ(Store().GetZombieRushKeys(), keysAfter);
+        EXPECT_EQ(Store().GetRomeRushKeys(), keysAfter);
+        EXPECT_EQ(Store().GetBossRushKeys(), keysAfter);
+        EXPECT_EQ(Store().GetZombieRushVideo(), 2);
+        EXPECT_EQ(Store().GetShopVideoTimes(), 3);
+        EXPECT_EQ(Store().GetFoodVideoTimes(), 0);
+        days.Destroy();
+    }
+}
+
+TEST_F(ClockTest, TimeServersSpeakInSecondsSince1900)
+{
+    using Ntp = NetworkTimeValidator;
+    constexpr double From1900 = -2208988800;
+    EXPECT_EQ(Ntp::GetNtpTimestamp(From1900 + 0.5), 0x80000000u);
+    EXPECT_EQ(Ntp::GetNtpTimestamp(From1900 + 2), 0x200000000u);
+
+    std::vector<uint8_t> answer(48);
+    answer[40] = 0x83, answer[41] = 0xaa, answer[42] = 0x7e, answer[43] = 0x80; // 1970
+    answer[44] = 0x40;
+    EXPECT_EQ(Ntp::ReadAnswer(answer), 0.25);
+    answer.pop_back();
+    EXPECT_FALSE(Ntp::ReadAnswer(answer));
+
+    const struct
+    {
+        int minutes;
+        bool isValid, isValidInANewZone;
+    } cases[] = {{90, true, true}, {-90, true, true}, {91, false, true}, {210, false, true}, {-211, false, false}};
+    for (const auto& [minutes, isValid, isValidInANewZone] : cases) {
+        EXPECT_EQ(Ntp::ValidateWithNetworkTime(minutes * 60, 0, false), isValid) << minutes;
+        EXPECT_EQ(Ntp::ValidateWithNetworkTime(minutes * 60, 0, true), isValidInANewZone) << minutes;
+    }
+}
+
+TEST_F(ClockTest, AClockIsRightUnlessATimeServerSaysOtherwise)
+{
+    std::string told;
+    const auto tell = [&](bool isValid, const std::string& error) { told = (isValid ? "right " : "wrong ") + error; };
+    NetworkTimeValidator::ValidateTime(tell);
+    EXPECT_EQ(told, "right 系统未初始化");
+
+    told.clear();
+    NetworkTimeValidator::ntpServers = {"no.such.host.invalid"};
+    NetworkTimeValidator::Initialize();
+    NetworkTimeValidator::ValidateTime(tell);
+    for (int i = 0; i < 500 && told.empty(); ++i) {
+        Wait(0.1);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10)); // names are looked up in real time
+    }
+    EXPECT_EQ(told, "right ");
+}
+
+TEST(NetworkErrorTest, ServerFailuresAreRecognised)
+{
+    for (const auto& [text, isServers] : {std::pair("HTTP/1.1 503", true),
+                                          {"the service unavailable just now", true},
+                                          {"404 Not Found", false},
+                                          {"error 5000", false},
+                                          {"", false}})
+        EXPECT_EQ(NetworkErrorParser::Is5xxError(text), isServers) << text;
+}
+
+} // namespace
+} // namespace Corvane

@@ -1,0 +1,42 @@
+// What a player sees when the network is gone.
+
+#include "driver/Driver.h"
+#include "engine/base/Clock.h"
+#include "engine/platform/Reachability.h"
+#include "state/NetworkManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+TEST(OfflineTest, AWarningShowsAndLaterANotice)
+{
+    Driver driver;
+    std::vector<bool> news;
+    const auto listening =
+        NetworkManager::OnNetworkStatusChange.Subscribe([&](bool online) { news.push_back(online); });
+    engine::Reachability::Set(false);
+    driver.Until("NetworkWarning", 30);
+    driver.Wait(1);
+    EXPECT_EQ(driver.Find("NetworkNoticeForm"), nullptr);
+
+    driver.Tap("NetworkWarning");
+    driver.Until("NetworkNoticeForm/closeButton", 2);
+    driver.Tap("NetworkNoticeForm/closeButton");
+    driver.Gone("NetworkNoticeForm", 2);
+
+    // Ten minutes later it opens by itself, and after ten more all is well again.
+    engine::Clock::SetSpeed(100);
+    driver.Until("NetworkNoticeForm/closeButton", 6);
+    driver.Tap("NetworkNoticeForm/closeButton");
+    engine::Reachability::Set(true);
+    driver.Gone("NetworkWarning", 6.5);
+    EXPECT_EQ(driver.Find("NetworkNoticeForm"), nullptr);
+    EXPECT_EQ(news, std::vector({false, false, true}));
+}
+
+} // namespace
+} // namespace Corvane
