@@ -120,6 +120,7 @@ SpriteAnimation::Line::Line(const Json& source)
     read("upright", upright);
     read("from", from);
     read("area", area);
+    read("fall", fall);
     read("at", at);
     read("size", size);
     read("turn", turn);
@@ -153,7 +154,7 @@ void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seco
         const Vec2 reach = at.At(time) * (1 + vary * Scatter(which, 1));
         const Vec2 scale = size.At(time) * (1 + vary * Scatter(which, 2));
         const Vec2 spot = from + area * Vec2(Scatter(which, 3), Scatter(which, 4)) +
-                          Vec2(reach.x * x - reach.y * y, reach.x * y + reach.y * x);
+                          Vec2(reach.x * x - reach.y * y, reach.x * y + reach.y * x - fall * time * time / 2);
         const Quat rotation = Quat::AboutZ(turn.At(time).x + (upright ? 0 : way));
         list.Picture(*sprite, place * Matrix::From(spot, rotation, {scale.x, scale.y, 1}),
                      color.WithAlpha(color.a * solid), 100);

@@ -48,7 +48,7 @@ private:
         Color color;
         Vec2 from, area{0, 0};
         Curve at = Vec2(0, 0), size = Vec2(1, 1), turn = Vec2(0, 0), fade = Vec2(1, 1);
-        float start = 0, apart = 0, every = 0;
+        float start = 0, apart = 0, every = 0, fall = 0;
         int copies = 1;
         float spread = 180, vary = 0;
         bool upright = false;
