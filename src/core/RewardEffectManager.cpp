@@ -15,6 +15,8 @@ REGISTER_COMPONENT(RewardEffectManager);
 namespace
 {
 
+constexpr float Scatter = 100;
+
 struct Flight
 {
     UISoundId sound{};   // 0 for none
@@ -107,10 +109,9 @@ engine::Routine RewardEffectManager::AddCoin(engine::Ref<engine::SceneObject> so
         // Food is credited by its icons, so the first ones take what the division leaves over.
         if (type == FlyType::SunUi && i < amount % drops)
             ++carried;
-        const engine::Vec2 scatter = engine::Random::InsideDisc() * 100;
         const auto data = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), flight.entity, flyType,
                                                          static_cast<int>(carried), 5.0f);
-        data->Position = start + engine::Vec3(scatter);
+        data->Position = start + GetRandomOffset3(Scatter);
         data->ParentTransform = source;
         if (flight.entity)
             EntityExtension::ShowCoin(data);
@@ -126,6 +127,11 @@ engine::Routine RewardEffectManager::AddCoin(engine::Ref<engine::SceneObject> so
 engine::Vec3 RewardEffectManager::GetUiEffectWorldPosition(const engine::SceneObject* source)
 {
     return source && source->Rect() ? source->Rect()->WorldCenter() : engine::Vec3();
+}
+
+engine::Vec3 RewardEffectManager::GetRandomOffset3(float radius)
+{
+    return engine::Vec3(engine::Random::InsideDisc() * radius);
 }
 
 bool RewardEffectManager::IsUiFlyType(int flyType)

@@ -1,10 +1,5 @@
-// The game speaks 18 languages in eight scripts and two directions. Every text on every screen must find its letters and
-// its place in all of them.
-
-#include <filesystem>
-
-#include <fmt/format.h>
-#include <gtest/gtest.h>
+// The game speaks 18 languages in eight scripts and two directions. Every text on every screen must find its letters
+// and its place in all of them.
 
 #include "core/GameEntry.h"
 #include "core/XmlLocalizationHelper.h"
@@ -13,6 +8,10 @@
 #include "engine/scene/Template.h"
 #include "engine/text/ShapedText.h"
 #include "engine/ui/Text.h"
+
+#include <filesystem>
+#include <fmt/format.h>
+#include <gtest/gtest.h>
 
 namespace Corvane
 {
@@ -23,7 +22,8 @@ using engine::Assets;
 using engine::SceneObject;
 using engine::Text;
 
-// Every screen and the main scene, as their templates describe them. They sleep: nothing below an inactive object starts.
+// Every screen and the main scene, as their templates describe them. They sleep: nothing below an inactive object
+// starts.
 std::vector<SceneObject*> MakeScreens()
 {
     std::vector<std::string> assets = {"Assets/GameMain/Scenes/Main.json"};
@@ -32,8 +32,8 @@ std::vector<SceneObject*> MakeScreens()
         assets.push_back(folder + file.path().filename().string());
     std::vector<SceneObject*> screens;
     for (const std::string& asset : assets)
-        screens.push_back(&engine::Instantiate(engine::ParseTemplate(Assets::Read(asset), asset),
-                                               &GameEntry::UI->Root(), false));
+        screens.push_back(
+            &engine::Instantiate(engine::ParseTemplate(Assets::Read(asset), asset), &GameEntry::UI->Root(), false));
     return screens;
 }
 
@@ -65,7 +65,8 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
         auto& texts = services.Add<framework::LocalizationComponent>();
         services.Add<XmlLocalizationHelper>();
         texts.SetLanguage(framework::LocalizationComponent::LanguageOf(name));
-        ASSERT_TRUE(texts.ParseData(Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml")));
+        ASSERT_TRUE(
+            texts.ParseData(Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml")));
 
         for (const SceneObject* screen : screens)
             screen->ForEachBelow<Text>([&name](Text& text) {

@@ -1,16 +1,17 @@
 // How the game finds its language, and what the player reads when it can not start.
 
-#include <cstdlib>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
-
-#include <gtest/gtest.h>
-
 #include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "core/start/GameExtension.h"
 #include "driver/Driver.h"
 #include "engine/platform/Assets.h"
 #include "framework/Framework.h"
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sstream>
 
 namespace Corvane
 {
@@ -46,6 +47,34 @@ TEST(Start, SpeaksTheChosenLanguageOrElseThatOfTheDevice)
         EXPECT_EQ(GameEntry::Resource->CurrentVariant(), variant) << device;
         EXPECT_EQ(GameEntry::Setting->GetString("Setting.Language"), storedAfter) << device;
     }
+}
+
+TEST(Start, GivesANewPlayerWhatHeLacksAndKeepsTheRest)
+{
+    Driver driver;
+    driver.Frames(3);
+    framework::SettingComponent& saved = *GameEntry::Setting;
+    EXPECT_EQ(saved.GetString("Setting.Coins"), "10");
+    EXPECT_EQ(saved.GetInt("BossRush.Video"), 2);
+    EXPECT_TRUE(saved.HasSetting("Setting.UISoundVolume"));
+    EXPECT_EQ(saved.GetFloat("Setting.MusicVolume"), 0.75f);
+
+    saved.SetString("Setting.Coins", "250");
+    saved.RemoveSetting("Setting.Diamonds");
+    GameExtension::GameSettingInit(saved);
+    EXPECT_EQ(saved.GetString("Setting.Coins"), "250");
+    EXPECT_EQ(saved.GetString("Setting.Diamonds"), "1000");
+
+    driver.Allow("Sound group");
+    SoundExtension::Mute("Music", true);
+    SoundExtension::SetVolume("Noise", 1);
+    EXPECT_TRUE(SoundExtension::IsMuted("Music"));
+    EXPECT_TRUE(SoundExtension::IsMuted(""));
+    EXPECT_EQ(SoundExtension::GetVolume("Noise"), 0);
+    framework::Framework::Restart();
+    driver.Frames(3);
+    EXPECT_TRUE(SoundExtension::IsMuted("Music"));
+    EXPECT_FALSE(SoundExtension::IsMuted("Sound"));
 }
 
 // A copy of the content, made of links, in which one asset has another text, or is missing.

@@ -7,6 +7,7 @@
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_flow/skills/NewSkillsBattleSkill.h"
 #include "core/GameEntry.h"
+#include "core/entities/EntityUnspawnDiagnostic.h"
 
 namespace Corvane
 {
@@ -43,6 +44,7 @@ int BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit()
         else if (auto* enemy = dynamic_cast<GFEnemy*>(entity.Get()))
             cleared += PrepareEnemyForHide(enemy->Object().Get<Enemy>());
     }
+    EntityUnspawnDiagnostic::LogPrepareForHide(cleared);
     return cleared;
 }
 

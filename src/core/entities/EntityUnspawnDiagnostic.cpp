@@ -28,6 +28,13 @@ int EntityUnspawnDiagnostic::BeginBattleExitCleanup()
     return batch;
 }
 
+void EntityUnspawnDiagnostic::LogPrepareForHide(int clearedIds)
+{
+    if (Enabled)
+        engine::Log::Info("{0} PrepareForHide cleared attached entity ids={1} Frame={2}", LogTag, clearedIds,
+                          engine::Clock::Frame());
+}
+
 void EntityUnspawnDiagnostic::LogBattleExitCleanupSummary(int batch, int drops, int effects, int numbers,
                                                           const BattleEntityCleanup::CleanupStats& stats)
 {

@@ -1,10 +1,10 @@
 #include "core/start/ProcedureMain.h"
 
-#include <filesystem>
-
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "engine/platform/Store.h"
+
+#include <filesystem>
 
 namespace Corvane
 {

@@ -102,6 +102,11 @@ std::string AssetUtility::GetUISpritesSpritesAsset(const std::string& relativePa
     return assetPathPrefix + relativePath + ".png";
 }
 
+std::string AssetUtility::GetFullAssetPath(const std::string& relativePath)
+{
+    return relativePath.starts_with("Assets/") ? relativePath : "Assets/" + relativePath;
+}
+
 void AssetUtility::AssetsLoad(const std::string& asset)
 {
     GameEntry::Resource->LoadSprite(

@@ -31,6 +31,9 @@ public:
     static std::string GetCardAttributeAsset(const std::string& name);
     static std::string GetUISpritesSpritesAsset(const std::string& relativePath);
 
+    // Below "Assets/", unless it is there already.
+    static std::string GetFullAssetPath(const std::string& relativePath);
+
     // Starts reading a picture that will soon be wanted.
     static void AssetsLoad(const std::string& asset);
 

@@ -1,9 +1,8 @@
 #pragma once
 
+#include <nlohmann/json.hpp>
 #include <optional>
 #include <string>
-
-#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -14,8 +13,7 @@ std::optional<Record> ReadRecord(const std::string& text)
 {
     try {
         return nlohmann::json::parse(text).get<Record>();
-    }
-    catch (const nlohmann::json::exception&) {
+    } catch (const nlohmann::json::exception&) {
         return {};
     }
 }
