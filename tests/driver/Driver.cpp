@@ -8,7 +8,7 @@
 #include <fstream>
 
 #include <fmt/format.h>
-#include <SDL_render.h>
+#include <SDL.h>
 #include <unistd.h>
 
 #include "Program.h"
@@ -35,6 +35,13 @@ constexpr int Finger = 1;
 bool EndsWith(const std::string& path, std::string_view name)
 {
     return path.ends_with(name) && (path.size() == name.size() || path[path.size() - name.size() - 1] == '/');
+}
+
+// The graphics driver keeps some memory for as long as it is loaded. Unloaded before the process ends, it would leave that
+// behind, and the sanitizer would blame the test.
+void KeepGraphicsLoaded()
+{
+    [[maybe_unused]] static const bool isKept = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
 double Milliseconds(std::chrono::steady_clock::duration duration)
@@ -68,6 +75,7 @@ Driver::Driver(const Options& options)
     Reachability::Set(true);
     const char* content = std::getenv("CONTENT");
     Program::Start({content ? content : CONTENT_FOLDER, data, options.width, options.height, true, options.seed});
+    KeepGraphicsLoaded();
 }
 
 Driver::~Driver()
