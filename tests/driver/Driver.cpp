@@ -221,8 +221,10 @@ void Driver::Fight(double seconds)
     const auto food = [this] { return Find("meatCountText") ? std::stoi(TextOf("meatCountText")) : 0; };
     size_t turn = 0;
     for (double left = seconds; left > 0; left -= reaction) {
-        if (const SceneObject* claim = Find("LevelCompleteForm/ConfirmButton"); claim && Touch::CanTap(*claim))
-            return;
+        // Where nothing was earned there is nothing to confirm.
+        for (const char* end : {"LevelCompleteForm/ConfirmButton", "StartBtn"})
+            if (const SceneObject* button = Find(end); button && Touch::CanTap(*button))
+                return;
         // Whoever is still too dear is waited for.
         const int before = food();
         if (!TapIfPossible(cards[turn]) || food() < before)

@@ -38,7 +38,7 @@ public:
     bool TapIfPossible(std::string_view name);
     void TapAt(engine::Vec2 place); // of the reference screen, from the top left
     void Drag(engine::Vec2 from, engine::Vec2 to, double seconds);
-    void Fight(double seconds); // sends the soldiers in turn, until the settlement shows the result
+    void Fight(double seconds); // sends the soldiers in turn, until it is over
 
     std::string TextOf(std::string_view name) const;
     void Expect(std::string_view name, std::string_view text) const;
