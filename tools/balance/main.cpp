@@ -21,11 +21,14 @@ constexpr std::string_view Help = R"(What the tables make of the campaign's stag
 balance                 every stage against some typical players
 balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
 
-  --building N   the player's building (the stage's own)   --damage F   totals of the collections (1)
-  --units N      soldiers bought, 1 to 3 (3)               --health F
-  --food N       upgrades of food production (0)           --foodtotal F
-  --house N      upgrades of the base's health (0)         --choice N   food that a buff choice is worth (0)
-  --extra N      food on top at the start (0)              --tables DIR (content/tables)
+  --damage F      totals of the collections (1)             --tables DIR (content/tables)
+  --health F
+  --foodtotal F
+
+For one stage:
+  --building N    the player's building (the stage's own)   --house N    upgrades of the base's health (0)
+  --units N       soldiers bought, 1 to 3 (3)               --extra N    food on top at the start (0)
+  --food N        upgrades of food production (0)           --choice N   food that a buff choice is worth (0)
 )";
 
 struct Summary
@@ -60,26 +63,24 @@ std::string Describe(const Summary& summary)
     return summary.won == Battles ? seconds : fmt::format("{}/{} {}", summary.won, Battles, seconds);
 }
 
-// What a player has whom the curve expects at a stage: the building before it, and from stage 4 on some cards.
-void PrintCampaign(const Tables& tables)
+// Players on their way: with the building before the stage's own, and more and more that coins buy.
+void PrintCampaign(const Tables& tables, const Setup& collections)
 {
-    static constexpr double collections[] = {1, 1, 1, 1, 1.15, 1.3, 1.5};
     fmt::print("{:6}{:>8}  {:20}{:20}{:20}{:20}{:20}\n", "stage", "enemies", "building before", "+ thrower",
-               "+ 10 food", "all units, 20 food", "own building");
+               "+ 10 food", "all units, 20 food", "+ own building");
     for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
         for (int stage = 1; stage <= 6; ++stage) {
-            const double total = collections[stage] * (chapter == 1 ? 1 : 1.5);
-            const Setup before{.chapter = chapter,
-                               .stage = stage,
-                               .building = std::max(1, stage - 1),
-                               .damage = total,
-                               .health = total,
-                               .food = std::min(total, 1.5)};
-            Setup thrower = before, food = before, all = before, own = before;
+            Setup before = collections;
+            before.chapter = chapter;
+            before.stage = stage;
+            before.building = std::max(1, stage - 1);
+            before.units = 1;
+            Setup thrower = before, food = before, all = before;
             thrower.units = food.units = 2;
             food.foodUpgrades = 10;
             all.units = 3;
             all.foodUpgrades = 20;
+            Setup own = all;
             own.building = stage;
             int enemies = 0;
             for (int wave = 1; wave <= 14; ++wave)
@@ -204,7 +205,7 @@ void Run(const std::vector<std::string_view>& arguments)
     if (oneStage)
         PrintStage(tables, setup);
     else
-        PrintCampaign(tables);
+        PrintCampaign(tables, setup);
 }
 
 } // namespace
