@@ -13,7 +13,7 @@
 //   tap? spawnButton           the same, but does nothing when it can't be tapped now
 //   tapat 540 960              the same at a place of the reference screen, from the top left
 //   drag 540 1500 540 600 0.3  a finger moves in 0.3 s
-//   fight 120                  the soldiers are sent in turn, until the settlement shows the result
+//   fight 120                  the soldiers are sent in turn, until the battle is over
 //   expect coinText 10         fails unless that control shows this text
 //   text coinText              prints "coinText: 10"
 //   picture start.png          what the player sees now

@@ -27,7 +27,7 @@ public:
         const int won = Store().GetBattleWin();
         m_Game.Tap("StartBtn");
         m_Game.Fight(300);
-        m_Game.Tap("LevelCompleteForm/ConfirmButton");
+        m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         m_Game.Until("StartBtn", 10);
         m_Game.Wait(3); // the coins fly home
         return Store().GetBattleWin() > won;
