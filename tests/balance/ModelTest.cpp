@@ -1,0 +1,68 @@
+// Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
+
+#include "balance/Battle.h"
+#include "driver/Driver.h"
+#include "engine/base/Clock.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+class ModelTest : public testing::Test
+{
+protected:
+    ModelTest() { game.Until("StartBtn", 30); }
+
+    // Plays the viewed stage, and compares the end with that of the same battles in the model.
+    void Compare(const balance::Setup& setup)
+    {
+        SCOPED_TRACE("stage " + std::to_string(setup.stage));
+        const int winsBefore = Store().GetBattleWin();
+        game.Tap("StartBtn");
+        const double start = engine::Clock::GameTime();
+        game.Fight(300);
+        const double settlement = 4, seconds = engine::Clock::GameTime() - start - settlement;
+        game.Tap("LevelCompleteForm/ConfirmButton");
+        game.Until("StartBtn", 10);
+        game.Wait(3); // the coins fly home
+
+        double shortest = 1e9, longest = 0;
+        int wins = 0;
+        for (uint32_t seed = 1; seed <= Battles; ++seed) {
+            const balance::Result result = balance::Fight(tables, setup, seed);
+            shortest = std::min(shortest, result.seconds);
+            longest = std::max(longest, result.seconds);
+            wins += result.won;
+        }
+        const bool won = Store().GetBattleWin() > winsBefore;
+        EXPECT_EQ(wins, won ? Battles : 0);
+        if (won) {
+            EXPECT_GT(seconds, shortest * 0.85);
+            EXPECT_LT(seconds, longest * 1.15);
+        }
+    }
+
+    static constexpr int Battles = 12;
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    const balance::Tables tables{CONTENT_SOURCES "/tables"};
+    Driver game;
+};
+
+TEST_F(ModelTest, FightsLikeTheGame)
+{
+    Compare({.stage = 1});
+    Store().SetPlayerEnabled(2, true);
+    Store().SaveFoodAmount(7);
+    Compare({.stage = 2, .units = 2, .foodUpgrades = 7});
+    Compare({.stage = 3, .units = 2, .foodUpgrades = 7});
+}
+
+} // namespace
+} // namespace Corvane
