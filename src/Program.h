@@ -10,7 +10,7 @@ struct Program
     {
         std::string content; // holds the compiled Assets
         std::string data;    // holds the saved state
-        int width = 540, height = 960;
+        int width = 0, height = 0; // 0: as large as the player left the window
         bool offscreen = false;
         uint64_t seed = 0; // 0: another one at each start
     };

@@ -4,6 +4,7 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
+#include "engine/scene/World.h"
 #include "framework/EventComponent.h"
 #include "framework/Events.h"
 #include "framework/Framework.h"
@@ -22,6 +23,12 @@ void EntityComponent::Describe(engine::Fields& f)
     f("groups", m_GroupNames);
 }
 
+void EntityComponent::OnCreated()
+{
+    Service::OnCreated();
+    m_Events += SceneObject::OnDestroying.Subscribe([this](const SceneObject& object) { HideEntitiesBelow(object, {}); });
+}
+
 void EntityComponent::ShowEntity(int id, MakeLogic logic, const std::string& asset, const std::string& group, int,
                                  UserData userData)
 {
@@ -33,7 +40,7 @@ void EntityComponent::ShowEntity(int id, MakeLogic logic, const std::string& ass
     }
     ResourceComponent& resources = *Find<ResourceComponent>();
     const engine::Template known = resources.LoadedTemplate(asset);
-    m_Requests.push_back({id, logic, asset, group, std::move(userData), known});
+    m_Requests.push_back({id, logic, asset, group, std::move(userData), known, engine::Clock::Frame()});
     if (known)
         return;
 
@@ -52,28 +59,16 @@ void EntityComponent::ShowEntity(int id, MakeLogic logic, const std::string& ass
 
 void EntityComponent::ShowRequested()
 {
-    for (const Ref<EntityLogic>& entity : m_JustHidden) {
-        if (!entity)
-            continue;
-        entity->OnRecycle();
+    for (const Ref<EntityLogic>& entity : m_JustHidden.Take()) {
+        engine::World::Guard(*entity, [&] { entity->OnRecycle(); });
         m_Pools[entity->m_Asset].push_back(entity);
     }
-    m_JustHidden.clear();
-
-    // What a show asks for appears in the next frame; what is still being read holds up what was asked for later.
-    size_t ready = 0;
-    while (ready < m_Requests.size() && m_Requests[ready].entity)
-        ++ready;
-    std::vector<int> ids;
-    for (size_t i = 0; i < ready; ++i)
-        ids.push_back(m_Requests[i].id);
-    for (const int id : ids) {
-        const auto request = std::ranges::find(m_Requests, id, &Request::id);
-        if (request == m_Requests.end()) // hidden by the show of another
-            continue;
-        const Request taken = std::move(*request);
-        m_Requests.erase(request);
-        Show(taken);
+    // What is asked for in this frame, by a show too, appears in the next one. What is still being read holds up what was
+    // asked for later.
+    while (!m_Requests.empty() && m_Requests.front().entity && m_Requests.front().frame != engine::Clock::Frame()) {
+        const Request request = std::move(m_Requests.front());
+        m_Requests.pop_front();
+        Show(request);
     }
 }
 
@@ -101,9 +96,11 @@ void EntityComponent::Show(const Request& request)
 
     const Ref<EntityLogic> shown = entity;
     entity->Object().SetActive(true);
-    if (isNew)
-        entity->OnInit(request.userData);
-    entity->OnShow(request.userData);
+    engine::World::Guard(*entity, [&] {
+        if (isNew)
+            entity->OnInit(request.userData);
+        entity->OnShow(request.userData);
+    });
     if (shown && shown->m_Id == request.id)
         Find<EventComponent>()->Fire(EntityShown{request.id, shown, request.userData});
 }
@@ -123,7 +120,7 @@ void EntityComponent::Hide(EntityLogic& entity, bool isShutdown, const UserData&
     if (!isShutdown)
         HideEntitiesBelow(entity.Object(), userData);
 
-    entity.OnHide(isShutdown, userData);
+    engine::World::Guard(entity, [&] { entity.OnHide(isShutdown, userData); });
     entity.m_Id = 0;
     entity.m_Data = {};
     engine::Tweens::KillBelow(entity.Object());
@@ -131,15 +128,14 @@ void EntityComponent::Hide(EntityLogic& entity, bool isShutdown, const UserData&
     if (isShutdown)
         return;
     entity.Object().SetParent(&Root(entity.m_Group));
-    m_JustHidden.push_back(&entity);
+    m_JustHidden.Add(entity);
     Find<EventComponent>()->Fire(EntityHidden{id, entity.m_Asset, entity.m_Group, userData});
 }
 
 void EntityComponent::HideEntitiesBelow(const SceneObject& object, const UserData& userData)
 {
     std::vector<Ref<EntityLogic>> below;
-    for (const auto& child : object.Children())
-        child->ForEachBelow<EntityLogic>([&](EntityLogic& entity) { below.push_back(&entity); });
+    object.ForEachBelow<EntityLogic>([&](EntityLogic& entity) { below.push_back(&entity); });
     for (const Ref<EntityLogic>& entity : below)
         if (entity && HasEntity(entity->m_Id))
             Hide(*entity, false, userData);
@@ -193,7 +189,7 @@ void EntityComponent::Update(float elapsed, float realElapsed)
     m_Stepped = m_InOrder;
     for (const Ref<EntityLogic>& entity : m_Stepped)
         if (entity && entity->m_Id != 0)
-            entity->OnUpdate(elapsed, realElapsed);
+            engine::World::Guard(*entity, [&] { entity->OnUpdate(elapsed, realElapsed); });
 }
 
 void EntityComponent::Shutdown()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <memory>
 #include <string>
 #include <unordered_map>
@@ -7,6 +8,7 @@
 
 #include "engine/scene/Template.h"
 #include "framework/EntityLogic.h"
+#include "framework/PutAway.h"
 #include "framework/Service.h"
 
 namespace framework
@@ -25,14 +27,12 @@ public:
                    group, priority, std::move(userData));
     }
 
-    // Entities placed below this one are hidden first. An id that is still loading never appears.
+    // Entities placed below this one are hidden first, as they are before any other object dies that they stand under.
+    // An id that is still loading never appears.
     void HideEntity(int id, const UserData& userData = {});
     void HideEntity(EntityLogic& entity, const UserData& userData = {}) { HideEntity(entity.EntityId(), userData); }
     void HideAllLoadingEntities() { m_Requests.clear(); }
     void HideAllLoadedEntities();
-
-    // Before an object dies that entities may have been placed under.
-    void HideEntitiesBelow(const engine::SceneObject& object, const UserData& userData = {});
 
     bool HasEntity(int id) const { return m_Shown.contains(id); }
     bool IsLoadingEntity(int id) const;
@@ -47,6 +47,7 @@ public:
     void Update(float elapsed, float realElapsed);
 
     void Describe(engine::Fields& f) override;
+    void OnCreated() override;
     void Shutdown() override;
 
 private:
@@ -58,19 +59,22 @@ private:
         std::string asset, group;
         UserData userData;
         engine::Template entity; // once it is loaded
+        uint32_t frame;          // of the request
     };
 
     void ShowEntity(int id, MakeLogic logic, const std::string& asset, const std::string& group, int priority,
                     UserData userData);
     void Show(const Request& request);
     void Hide(EntityLogic& entity, bool isShutdown, const UserData& userData);
+    void HideEntitiesBelow(const engine::SceneObject& object, const UserData& userData);
     engine::SceneObject& Root(const std::string& group);
 
     std::vector<std::string> m_GroupNames;
     std::unordered_map<std::string, engine::Ref<engine::SceneObject>> m_Roots;
-    std::vector<Request> m_Requests;
+    std::deque<Request> m_Requests; // in the order in which they were made
     std::unordered_map<int, engine::Ref<EntityLogic>> m_Shown;
-    std::vector<engine::Ref<EntityLogic>> m_InOrder, m_Stepped, m_JustHidden;
+    std::vector<engine::Ref<EntityLogic>> m_InOrder, m_Stepped;
+    PutAway<EntityLogic> m_JustHidden;
     std::unordered_map<std::string, std::vector<engine::Ref<EntityLogic>>> m_Pools; // by template
 };
 

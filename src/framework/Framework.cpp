@@ -61,7 +61,7 @@ void Framework::Stop()
     if (auto* sound = Service::Find<SoundComponent>())
         sound->Shutdown();
     Service::Find<SceneComponent>()->Shutdown();
-    s_Run.procedures->Shutdown();
+    engine::World::Guard(*s_Run.procedures, [] { s_Run.procedures->Shutdown(); });
     OnShutdown.Raise();
     s_Run.scene->Destroy();
     engine::World::SetTop(nullptr);
@@ -82,7 +82,7 @@ void Framework::Serve()
 void Framework::Step()
 {
     const float elapsed = engine::Clock::Delta(), realElapsed = engine::Clock::UnscaledDelta();
-    s_Run.procedures->Update(elapsed, realElapsed);
+    engine::World::Guard(*s_Run.procedures, [&] { s_Run.procedures->Update(elapsed, realElapsed); });
     s_Run.ui->Update(elapsed, realElapsed);
     s_Run.entities->Update(elapsed, realElapsed);
 }

@@ -48,7 +48,7 @@ int UIComponent::OpenUIForm(const std::string& asset, const std::string& groupNa
     const int serialId = ++m_LastSerialId;
     ResourceComponent& resources = *Find<ResourceComponent>();
     const engine::Template known = resources.LoadedTemplate(asset);
-    m_Requests.push_back({serialId, asset, group, pauseCovered, std::move(userData), known});
+    m_Requests.push_back({serialId, asset, group, pauseCovered, std::move(userData), known, engine::Clock::Frame()});
     if (known)
         return serialId;
 
@@ -68,14 +68,12 @@ int UIComponent::OpenUIForm(const std::string& asset, const std::string& groupNa
 
 void UIComponent::OpenRequested()
 {
-    // A closed screen can be opened again from the frame after its close on.
-    for (const Ref<UIFormLogic>& form : std::exchange(m_JustClosed, {})) {
-        if (!form)
-            continue;
-        form->OnRecycle();
+    for (const Ref<UIFormLogic>& form : m_JustClosed.Take()) {
+        engine::World::Guard(*form, [&] { form->OnRecycle(); });
         m_Closed.push_back(form);
     }
-    while (!m_Requests.empty() && m_Requests.front().form) {
+    // What is asked for in this frame, by an opening screen too, appears in the next one.
+    while (!m_Requests.empty() && m_Requests.front().form && m_Requests.front().frame != engine::Clock::Frame()) {
         const Request request = std::move(m_Requests.front());
         m_Requests.erase(m_Requests.begin());
         Open(request);
@@ -109,9 +107,11 @@ void UIComponent::Open(const Request& request)
     request.group->forms.push_back(form);
 
     const Ref<UIFormLogic> opened = form;
-    if (isNew)
-        form->OnInit(request.userData);
-    form->OnOpen(request.userData);
+    engine::World::Guard(*form, [&] {
+        if (isNew)
+            form->OnInit(request.userData);
+        form->OnOpen(request.userData);
+    });
     if (opened && opened->m_Open)
         Arrange(*request.group);
     Find<EventComponent>()->Fire(UIFormOpened{opened, request.userData});
@@ -147,11 +147,11 @@ void UIComponent::Close(UIFormLogic& form, bool isShutdown, const UserData& user
         if (std::erase(group->forms, Ref<UIFormLogic>(&form)))
             from = group.get();
     form.m_Open = false;
-    form.OnClose(isShutdown, userData);
+    engine::World::Guard(form, [&] { form.OnClose(isShutdown, userData); });
     if (isShutdown)
         return;
     form.Object().SetActive(false);
-    m_JustClosed.push_back(&form);
+    m_JustClosed.Add(form);
     Arrange(*from);
 }
 
@@ -233,7 +233,7 @@ void UIComponent::Update(float elapsed, float realElapsed)
         m_Stepped.insert(m_Stepped.end(), group->forms.begin(), group->forms.end());
     for (const Ref<UIFormLogic>& form : m_Stepped)
         if (form && form->m_Open && !form->m_Paused)
-            form->OnUpdate(elapsed, realElapsed);
+            engine::World::Guard(*form, [&] { form->OnUpdate(elapsed, realElapsed); });
 }
 
 void UIComponent::Shutdown()

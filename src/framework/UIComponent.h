@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/scene/Template.h"
+#include "framework/PutAway.h"
 #include "framework/Service.h"
 #include "framework/UIFormLogic.h"
 
@@ -58,6 +59,7 @@ private:
         bool pauseCovered;
         UserData userData;
         engine::Template form; // once it is loaded
+        uint32_t frame;        // of the request
     };
 
     Group* FindGroup(const std::string& name);
@@ -71,7 +73,8 @@ private:
     engine::Ref<engine::SceneObject> m_Root;
     std::vector<std::unique_ptr<Group>> m_Groups;
     std::vector<Request> m_Requests; // in the order in which they were made
-    std::vector<engine::Ref<UIFormLogic>> m_JustClosed, m_Closed, m_Stepped;
+    PutAway<UIFormLogic> m_JustClosed;
+    std::vector<engine::Ref<UIFormLogic>> m_Closed, m_Stepped;
     int m_LastSerialId = 0;
 };
 

@@ -2,15 +2,13 @@
 
 #include <gtest/gtest.h>
 
-#include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
-#include "engine/draw/Camera.h"
+#include "engine/base/Event.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -32,9 +30,7 @@ struct Counts
 Counts CountAll()
 {
     return {engine::World::ObjectCount(), engine::World::ComponentCount(), engine::Routines::Count(),
-            engine::Sprites::TextureCount(),
-            CurrencyManager::OnCoinUpgrade.Count() + GameManager::OnLevelStart.Count() +
-                GameManager::OnReturnMain.Count() + engine::Camera::OnBeforeDraw.Count()};
+            engine::Sprites::TextureCount(), engine::Subscription::Count()};
 }
 
 void ReachMainScene(Driver& driver)

@@ -17,7 +17,7 @@ class [[nodiscard]] Subscription
 {
 public:
     Subscription() = default;
-    explicit Subscription(std::function<void()> release) : m_Release(std::move(release)) {}
+    explicit Subscription(std::function<void()> release) : m_Release(std::move(release)) { ++s_Count; }
     Subscription(Subscription&& other) noexcept : m_Release(std::exchange(other.m_Release, nullptr)) {}
     Subscription& operator=(Subscription&& other) noexcept
     {
@@ -29,12 +29,18 @@ public:
 
     void Release()
     {
-        if (const auto release = std::exchange(m_Release, nullptr))
+        if (const auto release = std::exchange(m_Release, nullptr)) {
+            --s_Count;
             release();
+        }
     }
+
+    // How many there are, for the tests of restarts.
+    static size_t Count() { return s_Count; }
 
 private:
     std::function<void()> m_Release;
+    static inline size_t s_Count = 0;
 };
 
 // The subscriptions of one listener: `m_Events += GameManager::OnLevelStart.Subscribe(this, &Bar::Show);`
@@ -73,15 +79,6 @@ public:
             if (!handler.removed && (!handler.owned || handler.owner))
                 handler.call(args...);
         }
-    }
-
-    // How many listen, for the tests of restarts.
-    size_t Count() const
-    {
-        size_t count = 0;
-        for (const Handler& handler : m_Handlers->list)
-            count += !handler.removed;
-        return count;
     }
 
 private:

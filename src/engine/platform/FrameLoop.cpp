@@ -7,6 +7,7 @@
 #include "engine/base/Delay.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/Store.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
@@ -72,10 +73,18 @@ void FrameLoop::HandleWindow()
             Quit();
             break;
         case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+            if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
                 SDL_GetRendererOutputSize(Window::Renderer(), &Window::s_Width, &Window::s_Height);
+                Window::RememberSize(event.window.data1, event.window.data2);
+            }
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
                 Touch::ReleaseAll();
+            else if (event.window.event == SDL_WINDOWEVENT_MINIMIZED)
+                Store::Save(); // from the background a game may never come back to end in order
+            break;
+        case SDL_APP_WILLENTERBACKGROUND:
+        case SDL_APP_TERMINATING:
+            Store::Save();
             break;
         case SDL_MOUSEMOTION:
             Touch::Move(Touch::Mouse, ofMouse(event.motion.x, event.motion.y));

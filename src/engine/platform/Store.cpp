@@ -111,10 +111,13 @@ void Store::Open(const std::string& file)
             throw std::runtime_error("the check of the file failed");
     }
     catch (const std::exception& error) {
-        const bool inUse = sqlite3_errcode(s_Database) == SQLITE_BUSY;
+        const int code = sqlite3_errcode(s_Database);
         sqlite3_close(std::exchange(s_Database, nullptr));
-        if (inUse)
+        if (code == SQLITE_BUSY)
             throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
+        // A full disk or a missing right is no fault of the file.
+        if (code != SQLITE_OK && code != SQLITE_CORRUPT && code != SQLITE_NOTADB)
+            throw std::runtime_error(fmt::format("The saved state '{}' can not be opened: {}.", file, error.what()));
         s_DamagedFile = KeepAside(file);
         Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), s_DamagedFile);
         OpenDatabase(file);

@@ -28,8 +28,8 @@ public:
     // What belongs to this installation and survives every reset: window size, service addresses, sessions.
     static Store& Installation();
 
-    // Opens or makes the file. A damaged one is kept aside and a new one begun; it is never overwritten. Fails while
-    // another process has it open. Without a file, stores live in memory only.
+    // Opens or makes the file. A damaged one is kept aside and a new one begun; it is never overwritten. Throws while
+    // another process has it open, or when it can't be read. Without a file, stores live in memory only.
     static void Open(const std::string& file);
     static void Close();
 

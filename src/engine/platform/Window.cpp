@@ -1,5 +1,6 @@
 #include "engine/platform/Window.h"
 
+#include <algorithm>
 #include <utility>
 
 #include <SDL.h>
@@ -7,14 +8,24 @@
 
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
+#include "engine/platform/Store.h"
 
 namespace engine
 {
+namespace
+{
+
+constexpr int SmallestWidth = 270, SmallestHeight = 360, FirstWidth = 540, FirstHeight = 960;
+constexpr const char *WidthKey = "Window.Width", *HeightKey = "Window.Height";
+
+} // namespace
 
 std::string Window::Open(const Options& options)
 {
-    if (options.offscreen)
+    if (options.offscreen) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // nobody would hear SDL's event that asks the game to end
+    }
     // A finger's touches come as touches only, not as a mouse beside them.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
@@ -23,12 +34,14 @@ std::string Window::Open(const Options& options)
 
     s_Width = options.width;
     s_Height = options.height;
+    if (s_Width <= 0 || s_Height <= 0)
+        FindSize(s_Width, s_Height);
     s_Window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_Width, s_Height,
                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s_Window)
         return SDL_GetError();
     if (!options.offscreen) // there the size is exactly what was asked for
-        SDL_SetWindowMinimumSize(s_Window, 270, 360);
+        SDL_SetWindowMinimumSize(s_Window, SmallestWidth, SmallestHeight);
 
     s_Renderer = SDL_CreateRenderer(s_Window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!s_Renderer)
@@ -44,6 +57,28 @@ void Window::Close()
     SDL_DestroyRenderer(std::exchange(s_Renderer, nullptr));
     SDL_DestroyWindow(std::exchange(s_Window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+// The size of the last time, or a phone's, as large as the display allows.
+void Window::FindSize(int& width, int& height)
+{
+    const Store& store = Store::Installation();
+    const auto *lastWidth = store.Get<int64_t>(WidthKey), *lastHeight = store.Get<int64_t>(HeightKey);
+    width = lastWidth ? static_cast<int>(*lastWidth) : FirstWidth;
+    height = lastHeight ? static_cast<int>(*lastHeight) : FirstHeight;
+
+    constexpr int titleBar = 40;
+    SDL_Rect display;
+    if (SDL_GetDisplayUsableBounds(0, &display) != 0 || height <= display.h - titleBar)
+        return;
+    width = std::max(SmallestWidth, width * (display.h - titleBar) / height);
+    height = std::max(SmallestHeight, display.h - titleBar);
+}
+
+void Window::RememberSize(int width, int height)
+{
+    Store::Installation().Set(WidthKey, int64_t(width));
+    Store::Installation().Set(HeightKey, int64_t(height));
 }
 
 void Window::Resize(int width, int height)

@@ -15,7 +15,7 @@ public:
     struct Options
     {
         std::string title;
-        int width = 540, height = 960;
+        int width = 0, height = 0; // 0: as large as the player left it
         bool offscreen = false; // draws only into memory
     };
 
@@ -38,6 +38,9 @@ public:
 
 private:
     friend class FrameLoop;
+    static void FindSize(int& width, int& height);
+    static void RememberSize(int width, int height);
+
     static inline int s_Width = 1080, s_Height = 1920;
     static inline SDL_Window* s_Window = nullptr;
     static inline SDL_Renderer* s_Renderer = nullptr;

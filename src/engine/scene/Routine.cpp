@@ -178,16 +178,20 @@ void Routines::Step()
         RoutineRun& run = *s_Started[i];
         if (run.ended || run.running || run.frame == Clock::Frame())
             continue;
+        bool due = false;
+        run.running = true; // a test may stop its own routine
         try {
-            if (!IsDue(run))
-                continue;
+            due = IsDue(run);
         }
         catch (...) {
             LogFailure(std::current_exception(), run.owner->Object().Name());
             Stop(run);
-            continue;
         }
-        Resume(run);
+        run.running = false;
+        if (run.stopped)
+            End(run);
+        else if (due)
+            Resume(run);
     }
 
     if (!std::exchange(s_Untidy, false))

@@ -57,12 +57,15 @@ SceneObject& SceneObject::Copy(SceneObject* parent) const
 
 void SceneObject::Destroy()
 {
+    if (m_Destroyed)
+        return;
+    OnDestroying.Raise(*this);
     if (std::exchange(m_Destroyed, true))
         return;
     SetActive(false);
     Visit(*this, false).ForEach([](Component& component) {
         if (std::exchange(component.m_Created, false))
-            component.OnDestroyed();
+            World::Guard(component, [&] { component.OnDestroyed(); });
         component.m_Events.Release();
     });
     RetireAll();
@@ -109,7 +112,7 @@ void SceneObject::ActivityChanged()
     }
     visit.ForEach([](Component& component) {
         if (component.m_Object->m_Active && !std::exchange(component.m_Created, true))
-            component.OnCreated();
+            World::Guard(component, [&] { component.OnCreated(); });
     });
     visit.ForEach([](Component& component) { World::Enable(component); });
 }
@@ -122,7 +125,7 @@ void SceneObject::Adopt(std::unique_ptr<Component> made, std::array<bool, Compon
     if (!m_Active)
         return;
     component.m_Created = true;
-    component.OnCreated();
+    World::Guard(component, [&] { component.OnCreated(); });
     World::Enable(component);
 }
 

@@ -33,6 +33,9 @@ public:
     void Destroy();
     bool IsDestroyed() const { return m_Destroyed; }
 
+    // Raised first, while all is still in place: whoever has lent something to the object or below can take it away.
+    static inline Event<const SceneObject&> OnDestroying;
+
     const std::string& Name() const { return m_Name; }
     void SetName(std::string name) { m_Name = std::move(name); }
 

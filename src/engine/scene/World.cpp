@@ -23,16 +23,6 @@ std::unique_ptr<SceneObject> s_Root;
 Ref<SceneObject> s_Top;
 std::vector<std::unique_ptr<SceneObject>> s_Graveyard;
 
-void Guarded(Component& component, void (Component::*step)())
-{
-    try {
-        (component.*step)();
-    }
-    catch (const std::exception& error) {
-        Log::Error("A step of '{0}' failed: {1}", component.Object().Path(), error.what());
-    }
-}
-
 } // namespace
 
 SceneObject& World::Root()
@@ -61,7 +51,7 @@ void World::Step()
         if (!component || !component->m_Running || component->m_Started)
             continue;
         component->m_Started = true;
-        Guarded(*component, &Component::OnStarted);
+        Guard(*component, [component] { component->OnStarted(); });
     }
     s_ToStart.clear();
     RunSteps(0);
@@ -72,7 +62,7 @@ void World::RunSteps(int which)
     StepList& list = s_Steps[which];
     for (size_t i = 0, count = list.components.size(); i < count; ++i)
         if (Component* component = list.components[i]; component && component->m_Started)
-            Guarded(*component, list.step);
+            Guard(*component, [&] { (component->*list.step)(); });
 
     if (!std::exchange(list.untidy, false))
         return;
@@ -97,6 +87,11 @@ void World::Clear()
             s_Root->Child(s_Root->ChildCount() - 1).Destroy();
     EndFrame();
     s_Root.reset();
+}
+
+void World::LogFailure(const Component& whose, const std::exception& error)
+{
+    Log::Error("A step of '{0}' failed: {1}", whose.Object().Path(), error.what());
 }
 
 size_t World::ObjectCount()
@@ -126,7 +121,7 @@ void World::Enable(Component& component)
         component.m_StepPlaces[which] = static_cast<int>(s_Steps[which].components.size());
         s_Steps[which].components.push_back(&component);
     }
-    component.OnEnabled();
+    Guard(component, [&] { component.OnEnabled(); });
 }
 
 void World::Disable(Component& component)
@@ -142,7 +137,7 @@ void World::Disable(Component& component)
         place = -1;
     }
     component.StopAllRoutines();
-    component.OnDisabled();
+    Guard(component, [&] { component.OnDisabled(); });
 }
 
 void World::Bury(std::unique_ptr<SceneObject> object)

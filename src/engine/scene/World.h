@@ -1,5 +1,6 @@
 #pragma once
 
+#include <exception>
 #include <string_view>
 
 #include "engine/scene/SceneObject.h"
@@ -35,6 +36,18 @@ public:
         return FindActive<T>(Root());
     }
 
+    // Runs a step of somebody. When it fails, that is logged and harms nobody else.
+    template <class Step>
+    static void Guard(const Component& whose, const Step& step)
+    {
+        try {
+            step();
+        }
+        catch (const std::exception& error) {
+            LogFailure(whose, error);
+        }
+    }
+
     static size_t ObjectCount();
     static size_t ComponentCount();
 
@@ -58,6 +71,7 @@ private:
     static void Enable(Component& component);
     static void Disable(Component& component);
     static void RunSteps(int which);
+    static void LogFailure(const Component& whose, const std::exception& error);
     static void Bury(std::unique_ptr<SceneObject> object);
 };
 
