@@ -3,6 +3,8 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <cstdlib>
+#include <new>
 
 #include <SDL_render.h>
 
@@ -19,6 +21,24 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 
+static size_t s_Allocations = 0;
+
+void* operator new(size_t size)
+{
+    ++s_Allocations;
+    if (void* memory = std::malloc(size))
+        return memory;
+    throw std::bad_alloc();
+}
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
+
 namespace engine
 {
 namespace
@@ -26,7 +46,8 @@ namespace
 
 constexpr int Figures = 500;
 
-// A figure of eight parts or more, with a bar over its head and a number that changes.
+// A figure of eight parts or more, with a bar over its head and a number that changes. As in a battle, bars and numbers
+// are layers of their own.
 struct Extra
 {
     Ref<Text> number;
@@ -45,16 +66,17 @@ std::vector<Extra> AddFigures()
         skeleton.SetFigure("10101");
         skeleton.Play("walk", true);
 
-        SceneObject& board = SceneObject::Create("Board", &object);
-        board.SetLocalPosition({0, 1.6f});
-        board.SetLocalScale({0.01f, 0.01f, 1});
-        board.AddRect().SetSize({200, 60});
-        board.Add<Canvas>().SetLayer(Layer::Bars);
-        SceneObject& bar = SceneObject::Create("Bar", &board);
-        bar.AddRect().SetSize({120, 16});
-        SceneObject& number = SceneObject::Create("Number", &board);
-        number.AddRect().SetSize({200, 60});
-        extras.push_back({&number.Add<Text>(), &bar.Add<Image>()});
+        const auto addBoard = [&object](Layer layer, Vec2 size) -> SceneObject& {
+            SceneObject& board = SceneObject::Create("Board", &object);
+            board.SetLocalPosition({0, 1.6f});
+            board.SetLocalScale({0.01f, 0.01f, 1});
+            board.Add<Canvas>().SetLayer(layer);
+            SceneObject& shown = SceneObject::Create("Shown", &board);
+            shown.AddRect().SetSize(size);
+            return shown;
+        };
+        extras.push_back({&addBoard(Layer::Numbers, {200, 60}).Add<Text>(),
+                          &addBoard(Layer::Bars, {120, 16}).Add<Image>()});
         extras.back().bar->SetSprite(Sprites::Find("ui/white"));
     }
     return extras;
@@ -101,6 +123,22 @@ void FiguresBarsAndTexts(benchmark::State& state)
 }
 BENCHMARK(FiguresBarsAndTexts)->Unit(benchmark::kMillisecond);
 
+void MainScreen(benchmark::State& state)
+{
+    Driver driver;
+    driver.Until("StartBtn", 20);
+    driver.Wait(5); // whatever flies in has arrived
+    const size_t before = s_Allocations;
+    for (auto _ : state) {
+        FrameLoop::Run(1.0 / 60, false, true);
+        Screen::Gather();
+    }
+    state.counters["allocations"] =
+        benchmark::Counter(static_cast<double>(s_Allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["batches"] = static_cast<double>(Screen::List().BatchCount());
+}
+BENCHMARK(MainScreen)->Unit(benchmark::kMillisecond);
+
 struct Stepping : Component
 {
     int steps = 0;
@@ -122,8 +160,13 @@ void RoutinesAndComponents(benchmark::State& state)
         for (int k = 0; k < 10; ++k)
             stepping.StartRoutine(Wander(&stepping));
     }
+    for (int i = 0; i < 60; ++i)
+        Step();
+    const size_t before = s_Allocations;
     for (auto _ : state)
         Step();
+    state.counters["allocations"] =
+        benchmark::Counter(static_cast<double>(s_Allocations - before), benchmark::Counter::kAvgIterations);
     World::Clear();
 }
 BENCHMARK(RoutinesAndComponents)->Unit(benchmark::kMillisecond);

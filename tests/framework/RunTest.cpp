@@ -183,7 +183,7 @@ private:
         Entities().HideEntity(-1);
         Screens().CloseUIForm(screen);
         Frames(1);
-        EXPECT_EQ(Told(), "show first, init, open first, hide first, close");
+        EXPECT_EQ(Told(), "init, open first, show first, hide first, close");
     }
 
     std::filesystem::path m_Folder;

@@ -81,6 +81,15 @@ public:
         }
     }
 
+    // How many listen, for tests.
+    size_t Count() const
+    {
+        size_t count = 0;
+        for (const Handler& handler : m_Handlers->list)
+            count += !handler.removed;
+        return count;
+    }
+
 private:
     struct Handler
     {
