@@ -17,7 +17,8 @@ class UnitAnimation;
 class UnitHealth;
 struct FlyEffectDataBase;
 
-// What soldiers and enemies have in common: a body that walks by its velocity, a target, and an attack on it.
+// What soldiers and enemies have in common. A unit makes its entrance, goes for the nearest foe or else for the base of
+// the other side, and strikes or shoots whoever comes within reach.
 class BaseCharacter : public engine::Component
 {
 public:
@@ -32,8 +33,11 @@ public:
 
     bool IsRangedUnit() const { return IsRangedAtk(atkType); }
 
-    virtual void MoveTowardsTarget(IDamageable& target) = 0;
-    virtual void Attack(IDamageable& target) = 0;
+    // Who is on these layers may be a foe.
+    virtual int GetTargetLayer() const = 0;
+
+    void MoveTowardsTarget(const IDamageable& target);
+    void Attack(IDamageable& target);
 
     // An attack is one routine, from raising the weapon until the next attack can begin. Whoever stops it gives back
     // what a shot that has not left yet had booked.
@@ -42,9 +46,15 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
+    void OnStep() override;
+    void OnDisabled() override;
 
 protected:
-    // At each show. The columns are the same for both sides.
+    explicit BaseCharacter(CampType camp) : m_Camp(camp) {}
+
+    // --- from show to hide ------------------------------------------------------------------------------------------
+
+    // The columns are the same for both sides. What makes a unit faster comes between this and its appearance.
     template <class Row>
     void TakeAttack(const Row& row)
     {
@@ -53,48 +63,76 @@ protected:
         sputteringRadius = row.SputteringRadius;
         TakeWeapon();
     }
+    void Appear();
+    void EndEntrance();
+
+    virtual bool IsHelpless() const = 0; // skills keep it from doing anything
+
+    // Stands there as if nothing had happened yet.
+    virtual void RestInfo();
+    virtual void BattleEnd();
 
     // --- walking ----------------------------------------------------------------------------------------------------
 
     void Stop() { rb->SetVelocity({}); }
-    bool IsStanding() const { return rb->Velocity().SquaredLength() < 1e-10f; }
-    void SetWeight(bool attacking); // whoever strikes stands firm, and whoever shoots even more so
-
-    // Straight to a unit, and level to a building: it is as tall as the field.
-    engine::Vec2 DirectionTo(const IDamageable& target) const;
-    bool IsWithinAttackRange(const IDamageable& target) const;
+    virtual void SetWeight(bool attacking); // whoever strikes stands firm, and whoever shoots even more so
 
     // --- attacks ----------------------------------------------------------------------------------------------------
 
+    // It raises its weapon: movement, sound, and the routine that lands the hit.
+    virtual void BeginAttack(IDamageable& target);
     void StartAttack(engine::Routine attack) { m_AttackRoutine = StartRoutine(std::move(attack)); }
-    void AimAt(const IDamageable& target) { addPos = {0, target.IsBuilding() ? 1.0f : 0.0f}; }
     void PlayAtkSound(const AttackValues& attack); // perhaps a little later
+
+    virtual void AddAttackTimes() {} // a blow was carried through
+    virtual void Hit(IDamageable& victim, double damage) { Strike(victim, m_Attack, damage, HitType::Common); }
+    virtual std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const = 0;
 
     // A blow has reached its victim: damage, splash, effect and sound. Answers whether it was the last one.
     bool Strike(IDamageable& victim, const AttackValues& attack, double damage, HitType type);
 
-    // Books the damage on the target, and lets the projectile go in time to land with the attack's hit.
-    engine::Routine Shoot(std::shared_ptr<FlyEffectDataBase> shot, CampType camp);
-
-    engine::Ref<engine::CircleCollider> col;
-    int targetLayer = 0; // whom it fights
-
+    float movespeed = 0; // with what makes it faster
     AttackValues m_Attack;
-    float attackRadius = 1;
-    float sputteringRadius = 0; // of the splash, 0 = none
-    float m_FlyTimes = 0;       // of its projectile
-    engine::Vec3 addPos;        // where on the target it aims: higher on buildings
+    float m_FlyTimes = 0; // of its projectile
 
     TargetRef _target;
 
 private:
+    engine::Routine ShowCol();
     void TakeWeapon();
+    void ActIsDie(const std::string& name, const std::string& attacker);
+
+    // --- targets ----------------------------------------------------------------------------------------------------
+    IDamageable* FindTarget(float radius) const;
+    void SetTarget(IDamageable* target);
+    void DetectTarget();
+    void DetectAndAttackInRange();
+    bool IsWithinAttackRange(const IDamageable& target) const;
+
+    engine::Vec2 DirectionTo(const IDamageable& target) const;
+    void Face(const IDamageable& target);
+    void SetDepth();
+
+    // --- attacks ----------------------------------------------------------------------------------------------------
+    engine::Routine AttackCoroutine(TargetRef target, double damage);
+    engine::Routine Shoot(std::shared_ptr<FlyEffectDataBase> shot);
     void TriggerSplashDamage(engine::Vec2 centre, const IDamageable& primaryTarget, const AttackValues& attack,
                              double damage) const;
     DamageData MakeHit(const AttackValues& attack, double damage) const;
 
+    const CampType m_Camp;
+    bool IsInit = false;
+    bool isInitial = false; // it is still making its entrance
+    engine::Ref<engine::CircleCollider> col;
     engine::Ref<UnitAnimation> m_Animation;
     engine::Ref<UnitHealth> m_Health;
+
+    bool m_SeesFoes = false;
+    TargetRef m_PlayerBase, m_EnemyBase; // where it goes when there is nobody to fight
+
+    float attackRadius = 1;
+    float sputteringRadius = 0; // of the splash, 0 = none
+    engine::Vec3 addPos;        // where on the target it aims: higher on buildings
     engine::RoutineHandle m_AttackRoutine;
 };
 

@@ -10,11 +10,12 @@ class EnemyAnimation;
 class EnemyHealth;
 struct DREnemyBoss;
 
-// One of the enemy's fighters. He comes out of his base, goes for whoever is nearest on the way to the player's, and
-// strikes or shoots him.
+// One of the enemy's fighters, and what skills do to him.
 class Enemy : public BaseCharacter
 {
 public:
+    Enemy() : BaseCharacter(CampType::Enemy) {}
+
     engine::Ref<EnemyHealth> enemyHealth;
     engine::Ref<EnemyAnimation> enemyAnimation;
 
@@ -23,11 +24,9 @@ public:
 
     // Whoever has a skill of his own can't be frozen, pushed, charmed or swallowed by battle skills.
     bool IsBossUnit() const { return bossSkill != 0; }
-    int GetTargetLayer() const { return targetLayer; }
+    int GetTargetLayer() const override;
 
-    void MoveTowardsTarget(IDamageable& target) override;
-    void Attack(IDamageable& target) override;
-
+    static bool IsCharmed(const engine::SceneObject& unit);
     // He has changed sides, or a black hole has taken or released him: whom he was after counts no more.
     void ResetCombatTargetForChaos();
 
@@ -51,32 +50,16 @@ public:
     void OnDisabled() override;
 
 protected:
-    // He raises his weapon: movement, sound, and the routine that lands the hit.
-    virtual void BeginAttack(IDamageable& target);
-    virtual void AddAttackTimes() {} // a blow was carried through
-
     int bossSkill = 0;                          // 0 for none
     const DREnemyBoss* m_drEnemyBoss = nullptr; // only in boss levels, and only of those who count there
 
 private:
-    engine::Routine ShowCol();
-    void RestInfo();
-    void BattleEnd();
-    void ActIsDie(const std::string& name, const std::string& attacker);
-    void SetWeight(bool attacking);
-    void SetDepth();
-
-    // --- targets ----------------------------------------------------------------------------------------------------
+    void RestInfo() override;
+    void BattleEnd() override;
+    bool IsHelpless() const override;
+    void SetWeight(bool attacking) override;
+    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
     void SetCharmed(bool charmed);
-    IDamageable* FindTarget(float radius) const;
-    void SetTarget(IDamageable* target);
-    void DetectTarget();
-    void DetectAndAttackInRange();
-    void Face(const IDamageable& target);
-
-    // --- attacks ----------------------------------------------------------------------------------------------------
-    engine::Routine AttackCoroutine(TargetRef target);
-    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target) const;
 
     // --- status effects ---------------------------------------------------------------------------------------------
     void BattleSkillFreeze();
@@ -85,12 +68,7 @@ private:
     engine::Routine PushTo(float x, float speed);
     engine::Routine Bleed(float wait, int hitTimes, DamageData hit);
 
-    bool IsInit = false;
-    bool isInitial = false; // he is still making his entrance
-    bool m_SeesEnemies = false;
     const DREnemy* m_drEnemy = nullptr;
-    TargetRef m_PlayerBase, m_EnemyBase; // where he goes when there is nobody to fight
-
     bool m_IsCharmed = false;
     static inline int s_CharmedCount = 0; // while there are none, nobody looks for them
 

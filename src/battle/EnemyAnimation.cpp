@@ -24,12 +24,6 @@ void EnemyAnimation::OnEnabled()
         Figure().SetSkin(game->IsZombieLevel() ? "zombie" : "blue");
 }
 
-void EnemyAnimation::PlayNextAnimation(std::string_view name)
-{
-    if (_animator->State() != "initial")
-        _animator->Play(name);
-}
-
 void EnemyAnimation::SetCharmedPurple(bool enabled)
 {
     m_IsCharmedPurple = enabled;

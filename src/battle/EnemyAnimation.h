@@ -9,10 +9,6 @@ namespace Corvane
 class EnemyAnimation : public UnitAnimation
 {
 public:
-    // "walk", "attack" or "skill", from its start. His entrance is never cut short.
-    void PlayNextAnimation(std::string_view name);
-    void PlayHitAnim() { _animator->SetCanHit(true); }
-
     void SetCharmedPurple(bool enabled);
     bool IsCharmedPurple() const { return m_IsCharmedPurple; }
     void ResetColor() override;

@@ -72,7 +72,7 @@ Routine EnemyBoss::SkillCoroutine(TargetRef target)
     co_await Seconds(m_Skill.attackTime);
     if (bossSkill != StrikeSkill)
         BossSkillCall();
-    else if (IDamageable* victim = target.Get(); victim && !victim->IsDead() && victim->GetTransform().IsActive())
+    else if (IDamageable* victim = target.Standing())
         Strike(*victim, m_Skill, m_SkillNumbers[0], HitType::Common);
     co_await Seconds(m_Skill.attackActionTime - m_Skill.attackTime);
 }

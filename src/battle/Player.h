@@ -11,10 +11,12 @@ class PetrifyLook;
 class PlayerAnimation;
 class PlayerHealth;
 
-// A soldier in the field. He walks toward the enemy, looks for a target, goes for it, and strikes or shoots it.
+// A soldier in the field, and what skills do to him.
 class Player : public BaseCharacter
 {
 public:
+    Player() : BaseCharacter(CampType::Player) {}
+
     engine::Ref<GFPlayer> gfPlayer;
     engine::Ref<PlayerHealth> playerHealth;
     engine::Ref<PlayerAnimation> playerAnimation;
@@ -22,10 +24,7 @@ public:
     // Each time he is shown.
     virtual void Init(const GFPlayerData& data);
 
-    void MoveTowardsTarget(IDamageable& target) override;
-    void Attack(IDamageable& target) override;
-
-    int GetTargetLayer() const { return targetLayer; }
+    int GetTargetLayer() const override;
 
     // --- what heroes do differently ---------------------------------------------------------------------------------
 
@@ -61,43 +60,22 @@ public:
     int ResetAttachedEffectEntityIdsForHide() { return m_GodMode.Forget(); }
 
     void OnCreated() override;
-    void OnStep() override;
-    void OnDisabled() override;
 
 protected:
     virtual void Movespeed(float& /*speed*/) {}
     virtual void AttackSpeed(float& /*speed*/) {}
 
 private:
-    engine::Routine ShowCol();
+    bool IsHelpless() const override;
+    void BeginAttack(IDamageable& target) override;
+    void Hit(IDamageable& victim, double damage) override;
+    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
 
-    // --- targets ----------------------------------------------------------------------------------------------------
-    IDamageable* FindTarget(float radius) const;
-    void SetTarget(IDamageable* target);
-    void DetectTarget();
-    void DetectAndAttackInRange();
-    void Face(const IDamageable& target);
-
-    // --- attacks ----------------------------------------------------------------------------------------------------
-    engine::Routine AttackCoroutine(TargetRef target, double damage);
-    void Hit(IDamageable& target, double damage);
-    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target) const;
-
-    // --- events -----------------------------------------------------------------------------------------------------
-    void TargetIsDie(); // the battle is over
-    void ActIsDie(const std::string& name, const std::string& attacker);
-
-    // --- skills -----------------------------------------------------------------------------------------------------
     void CancelCombatActionsForPetrify();
     void ShowSkillEffect(int effectId, float keepTime);
     void ShowBoost(int effectId, float keepTime, int soundId);
 
-    bool IsInit = false;
-    bool isInitial = false; // he is still making his entrance
-    bool m_SeesEnemies = false;
-    float movespeed = 0, atkspeed = 1;
-    TargetRef m_EnemyBase; // where he goes when there is nobody to fight
-
+    float atkspeed = 1; // with his equipment
     AttachedEffect m_GodMode, m_PetrifyOverlay;
     engine::Ref<PetrifyLook> m_PetrifyLook;
 };

@@ -27,19 +27,6 @@ void PlayerAnimation::OnEnabled()
     UnitAnimation::OnEnabled();
 }
 
-void PlayerAnimation::PlayNextAnimation(std::string_view name)
-{
-    const std::string& state = _animator->State();
-    if (state != "initial" && (name == "attack" || state != name))
-        _animator->Play(name);
-}
-
-void PlayerAnimation::PlayHitAnim()
-{
-    _animator->SetCanHit(false); // a blow that follows another starts anew
-    _animator->SetCanHit(true);
-}
-
 void PlayerAnimation::StopHitAnimAndWalk()
 {
     StopHitAnim();

@@ -11,9 +11,6 @@ class PlayerAnimation : public UnitAnimation
 public:
     PlayerAnimation() { _aniSpeed = 0; } // until he is told his speed
 
-    // "walk" or "attack". His entrance is never cut short, and only an attack starts again when it is going on.
-    void PlayNextAnimation(std::string_view name);
-    void PlayHitAnim();
     void StopHitAnimAndWalk();
     void SkipInitialAndPlayWalk();
     void SetAnimationSpeed(float speed); // takes effect when a frozen pose is let go

@@ -93,8 +93,7 @@ bool Player::HasPetrifyState() const
 
 void Player::BeginAsBattleSplitClone()
 {
-    isInitial = false;
-    col->SetEnabled(true);
+    EndEntrance();
     playerAnimation->SkipInitialAndPlayWalk();
 }
 

@@ -20,6 +20,13 @@ public:
     IDamageable* Get() const { return m_Object && m_Object->Name() == m_Name ? m_Target : nullptr; }
     explicit operator bool() const { return Get(); }
 
+    // Only if he can still be hit.
+    IDamageable* Standing() const
+    {
+        IDamageable* target = Get();
+        return target && !target->IsDead() && m_Object->IsActive() ? target : nullptr;
+    }
+
     const std::string& Name() const { return m_Name; } // empty for none
 
 private:

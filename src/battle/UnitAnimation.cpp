@@ -51,6 +51,13 @@ void UnitAnimation::SetFigureDepth(float z)
     figure.SetLocalPosition({figure.LocalPosition().XY(), z});
 }
 
+void UnitAnimation::PlayNextAnimation(std::string_view name)
+{
+    const std::string& state = _animator->State();
+    if (state != "initial" && (name != "walk" || state != name))
+        _animator->Play(name);
+}
+
 void UnitAnimation::StopAnimation(bool stop)
 {
     isManuallyStopped = stop;

@@ -18,6 +18,9 @@ public:
         _animator->SetBlow(state, contact, duration);
     }
 
+    // "walk", "attack" or "skill". Its entrance is never cut short, and only a blow starts again when it is going on.
+    void PlayNextAnimation(std::string_view name);
+    void PlayHitAnim() { _animator->SetCanHit(true); }
     void StopHitAnim() { _animator->SetCanHit(false); } // ends an attack's movement
 
     // Freezes the pose, or lets it go on.

@@ -1,7 +1,6 @@
 #include "battle/combat/BattleRangedDamageRouter.h"
 
-#include "battle/Enemy.h"
-#include "battle_flow/skills/NewSkillsBattleSkill.h"
+#include "battle/combat/BattleTargetLayers.h"
 #include "engine/physics/Physics.h"
 
 #include <array>
@@ -9,19 +8,6 @@
 
 namespace Corvane
 {
-namespace
-{
-
-// Charmed enemies fight the others. Soldiers spare them, and are spared by them.
-bool CanAcquireOverflowTarget(const engine::SceneObject* shooter, const engine::SceneObject& candidate)
-{
-    const auto isCharmed = [](const Enemy* enemy) { return enemy && NewSkillsBattleSkill::IsEnemyCharmed(*enemy); };
-    const Enemy *from = shooter ? shooter->Get<Enemy>() : nullptr, *to = candidate.Get<Enemy>();
-    return from && to ? isCharmed(from) != isCharmed(to) : !isCharmed(from) && !isCharmed(to);
-}
-
-} // namespace
-
 double BattleRangedDamageRouter::ApplyProjectileHit(IDamageable& primaryTarget, const DamageData& damageData,
                                                     const FlyEffectDataBase& shot, engine::Vec2 hitPosition)
 {
@@ -67,6 +53,7 @@ IDamageable* BattleRangedDamageRouter::FindOverflowRedirectTarget(const IDamagea
                                                                   const FlyEffectDataBase& shot,
                                                                   engine::Vec2 hitPosition)
 {
+    const auto* shooter = shot.self ? shot.self->Get<engine::Collider>() : nullptr;
     std::array<engine::Collider*, 64> found;
     const int count = engine::Physics::OverlapCircle(hitPosition, RangedOverflowRedirectRadius,
                                                      static_cast<uint32_t>(shot.targetLayer), found);
@@ -75,7 +62,8 @@ IDamageable* BattleRangedDamageRouter::FindOverflowRedirectTarget(const IDamagea
     for (int i = 0; i < count; ++i) {
         auto* candidate = found[i]->Owner<IDamageable>();
         if (!candidate || candidate == &primaryTarget || candidate->IsDead() || candidate->IsBuilding() ||
-            !CanAcquireOverflowTarget(shot.self.Get(), candidate->GetTransform()))
+            (shooter &&
+             BattleTargetLayers::FightsForPlayer(*shooter) == BattleTargetLayers::FightsForPlayer(*found[i])))
             continue;
         const float distance = (candidate->GetTransform().Position().XY() - hitPosition).SquaredLength();
         if (distance < nearestDistance) {
