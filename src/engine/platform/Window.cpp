@@ -1,6 +1,7 @@
 #include "engine/platform/Window.h"
 
 #include <algorithm>
+#include <string_view>
 #include <utility>
 
 #include <SDL.h>
@@ -31,6 +32,10 @@ std::string Window::Open(const Options& options)
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
         return SDL_GetError();
+    // Without a display SDL falls back to drawing into memory, where nobody would see the game.
+    const bool wanted = options.offscreen || SDL_getenv("SDL_VIDEODRIVER");
+    if (!wanted && std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen")
+        return "none was found";
 
     s_Width = options.width;
     s_Height = options.height;
