@@ -20,8 +20,15 @@ constexpr double LongestBattle = 600;
 
 // The battlefield and its walkers, as the scene and the templates of the game have them.
 constexpr double PlayerBaseX = 2, EnemyBaseX = 20.5, HalfBase = 0.75;
-constexpr double WalkingSpeed = 0.76, SearchRadius = 5, BodyRadius = 0.4, MostMeleeReach = 2;
+constexpr double SearchRadius = 5, MostMeleeReach = 2;
 constexpr double WakingTime = 1; // after its appearance a unit stands still
+
+// How the soldiers and enemies of slot 1, 2 and 3 are built: all templates of a slot are alike.
+struct Build
+{
+    double speed, radius;
+};
+constexpr Build Builds[] = {{}, {0.8, 0.5}, {0.72, 0.5}, {0.62, 0.7}};
 
 constexpr int BaseCoins[] = {0, 500, 4000, 32000, 256000, 2040000, 16400000}; // that the enemy's base holds, by stage
 
@@ -32,12 +39,16 @@ struct Unit
     double attack, health;
     double reach, duration, point;
     double coins;
+    Build build;
 
     double wakes;
     double busyUntil = 0;
     double hitAt = 0; // of the attack under way; 0 when it has landed
     int target = -1;  // place in the list, -1 = the other side's base
-    bool moving = false;
+    double vx = 0, vy = 0;
+
+    // Who attacks stands firm, and so do those who shoot.
+    double Mass(double now) const { return (busyUntil > now ? 100 : 10) * (reach > MostMeleeReach ? 4 : 1); }
 };
 
 class Battle
@@ -96,7 +107,8 @@ private:
     void SendSoldiers()
     {
         for (;;) {
-            const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, NextSlot(m_Setup, m_Sent));
+            const int slot = NextSlot(m_Setup, m_Sent);
+            const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
             if (m_Food < row.MeatRequirement)
                 return;
             m_Food -= row.MeatRequirement;
@@ -112,6 +124,7 @@ private:
                                .duration = row.ActionDuration,
                                .point = row.AttackPoint,
                                .coins = 0,
+                               .build = Builds[slot],
                                .wakes = m_Now + WakingTime});
         }
     }
@@ -130,6 +143,7 @@ private:
                                .duration = row.ActionDuration,
                                .point = row.AttackPoint,
                                .coins = row.DropCoin,
+                               .build = Builds[(entry.enemy - 1) % 100 % 3 + 1],
                                .wakes = m_Now + WakingTime});
     }
 
@@ -144,12 +158,12 @@ private:
     int Nearest(const Unit& unit, double radius) const
     {
         int nearest = -1;
-        double least = radius + BodyRadius;
+        double least = radius;
         for (size_t i = 0; i < m_Units.size(); ++i) {
             const Unit& other = m_Units[i];
             if (other.enemy == unit.enemy || other.health <= 0 || other.wakes > m_Now)
                 continue;
-            if (const double distance = Distance(unit, other); distance < least) {
+            if (const double distance = Distance(unit, other) - other.build.radius; distance < least) {
                 least = distance;
                 nearest = static_cast<int>(i);
             }
@@ -159,7 +173,7 @@ private:
 
     void StepUnit(Unit& unit)
     {
-        unit.moving = false;
+        unit.vx = unit.vy = 0;
         if (unit.hitAt > 0 && m_Now >= unit.hitAt) {
             unit.hitAt = 0;
             Hit(unit);
@@ -178,17 +192,17 @@ private:
 
     void Walk(Unit& unit, int towards)
     {
-        unit.moving = true;
-        if (towards < 0) {
-            unit.x += (unit.enemy ? -WalkingSpeed : WalkingSpeed) * Step;
-            return;
+        unit.vx = unit.enemy ? -unit.build.speed : unit.build.speed;
+        if (towards >= 0) {
+            // Opponents at the same height stand 0.7 apart in depth, which slows a chase when it is nearly over.
+            const Unit& other = m_Units[static_cast<size_t>(towards)];
+            const double dx = other.x - unit.x, dy = other.y - unit.y, dz = dy + (unit.enemy ? -0.7 : 0.7);
+            const double way = unit.build.speed / std::sqrt(dx * dx + dy * dy + dz * dz);
+            unit.vx = dx * way;
+            unit.vy = dy * way;
         }
-        // Opponents at the same height stand 0.7 apart in depth, which slows a chase when it is nearly over.
-        const Unit& other = m_Units[static_cast<size_t>(towards)];
-        const double dx = other.x - unit.x, dy = other.y - unit.y, dz = dy + (unit.enemy ? -0.7 : 0.7);
-        const double way = WalkingSpeed * Step / std::sqrt(dx * dx + dy * dy + dz * dz);
-        unit.x += dx * way;
-        unit.y += dy * way;
+        unit.x += unit.vx * Step;
+        unit.y += unit.vy * Step;
     }
 
     void Hit(const Unit& unit)
@@ -205,22 +219,33 @@ private:
         m_Coins += std::ceil(unit.attack / m_EnemyBaseFull * BaseCoins[m_Setup.stage]);
     }
 
-    // Bodies press each other aside; who attacks stands ten times as firm.
+    // Who walks is not held up: what would push him back pushes him aside.
+    static void Push(Unit& unit, double x, double y)
+    {
+        if (const double back = -(x * unit.vx + y * unit.vy); back > 0) {
+            const double side = std::copysign(1.0, y * unit.vx - x * unit.vy);
+            const double share = back / (unit.vx * unit.vx + unit.vy * unit.vy);
+            x += (unit.vx - unit.vy * side) * share;
+            y += (unit.vy + unit.vx * side) * share;
+        }
+        unit.x += x;
+        unit.y += y;
+    }
+
     void PushApart()
     {
         for (size_t i = 0; i < m_Units.size(); ++i)
             for (size_t k = i + 1; k < m_Units.size(); ++k) {
                 Unit &a = m_Units[i], &b = m_Units[k];
-                const double distance = std::max(1e-3, Distance(a, b)), overlap = 2 * BodyRadius - distance;
-                if (overlap <= 0 || a.wakes > m_Now || b.wakes > m_Now)
+                const double distance = std::max(1e-3, Distance(a, b));
+                const double overlap = a.build.radius + b.build.radius - distance;
+                if (overlap <= 0)
                     continue;
-                const double massA = a.busyUntil > m_Now ? 100 : 10, massB = b.busyUntil > m_Now ? 100 : 10;
-                const double push = 0.2 * overlap / distance / (massA + massB);
-                const double dx = (a.x - b.x) * push, dy = (a.y - b.y) * push;
-                a.x += dx * massB;
-                a.y += dy * massB;
-                b.x -= dx * massA;
-                b.y -= dy * massA;
+                const double massA = a.Mass(m_Now), massB = b.Mass(m_Now);
+                const double push = 6 * Step * overlap / distance / (massA + massB);
+                const double x = (a.x - b.x) * push, y = (a.y - b.y) * push;
+                Push(a, x * massB, y * massB);
+                Push(b, -x * massA, -y * massA);
             }
     }
 
