@@ -18,7 +18,9 @@ namespace Corvane
 {
 
 class BuiltinDataComponent;
+class CommonItemComponent;
 class HPBarComponent;
+class StoryComponent;
 
 // Every service of the run by its name: `GameEntry::UI->CloseUIForm(*this)`. Bound when the first scene starts, and anew
 // at each restart.
@@ -51,6 +53,8 @@ public:
 
     static inline Service<BuiltinDataComponent> BuiltinData;
     static inline Service<HPBarComponent> HPBar;
+    static inline Service<CommonItemComponent> CommonItem; // none yet
+    static inline Service<StoryComponent> Story;           // none yet
 
     void OnStarted() override;
 

@@ -45,11 +45,12 @@ protected:
     virtual Step StepAt(int count) const = 0;
 
     void OnTap(); // for the button's `tap`
+    virtual void OnPointerDown();
 
     engine::Ref<engine::Text> m_ValueText;
+    engine::Ref<engine::Button> upgradeButton;
 
 private:
-    void OnPointerDown();
     void OnPointerUp();
     engine::Routine Repeat();
     void Upgrade();
@@ -60,7 +61,6 @@ private:
     const SysLogEnum::ActionObject m_Logged;
 
     engine::Ref<engine::Text> priceText;
-    engine::Ref<engine::Button> upgradeButton;
     engine::Ref<engine::Skeleton> levelUpSkeleton;
     float longPressDuration = 0.5f, longPressInterval = 0.08f;
 

@@ -1,21 +1,79 @@
 #include "progression_ui/FoodProdutionUpgrade.h"
 
 #include "engine/scene/Fields.h"
+#include "online/SysEventLogger.h"
 #include "progression/CivilizationManager.h"
+#include "progression_ui/UpgradePanel.h"
+#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
+#include <utility>
 
 namespace Corvane
 {
 
 REGISTER_COMPONENT(FoodProdutionUpgrade);
 
+using Action = SysLogEnum::ActionType;
+
+namespace
+{
+
+constexpr double GuideDelay = 0.3;
+
+} // namespace
+
 void FoodProdutionUpgrade::Describe(engine::Fields& f)
 {
     CoinUpgrade::Describe(f);
     f("timeReduceAmountText", m_ValueText);
     f("UpgradeFillRate", &FoodProdutionUpgrade::UpgradeFillRate);
+}
+
+// New players learn here what coins are for.
+void FoodProdutionUpgrade::OnEnabled()
+{
+    CoinUpgrade::OnEnabled();
+    _isGuideForEvolutionFlow = false;
+    if (CurrencyManager::Instance().IsUpgradleFoodGuide())
+        StartRoutine(ShowGuide());
+}
+
+void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
+{
+    if (m_Guide.IsShown())
+        return;
+    _isGuideForEvolutionFlow = true;
+    StartRoutine(ShowGuide());
+}
+
+engine::Routine FoodProdutionUpgrade::ShowGuide()
+{
+    co_await engine::Seconds(GuideDelay);
+    m_Guide.Show({.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+}
+
+void FoodProdutionUpgrade::OnPointerDown()
+{
+    if (m_Guide.Hide()) {
+        if (std::exchange(_isGuideForEvolutionFlow, false)) {
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood2);
+            UpgradePanel::RequestEvolutionGuide();
+        } else {
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood1);
+            CurrencyManager::Instance().IsUpgradleFoodGuide(true);
+            StartRoutine(LeadBackToBattle());
+        }
+    }
+    CoinUpgrade::OnPointerDown();
+}
+
+engine::Routine FoodProdutionUpgrade::LeadBackToBattle()
+{
+    co_await engine::Seconds(0.5);
+    MissionPanelBottomButtons::RequestMissionButtonGuide();
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain);
 }
 
 int FoodProdutionUpgrade::Count() const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "progression_ui/CoinUpgrade.h"
+#include "shell/guides/GuideStep.h"
 
 namespace Corvane
 {
@@ -13,12 +14,25 @@ public:
 
     void UpgradeFillRate() { OnTap(); }
 
+    // The first stop on the way to the evolution.
+    void ShowGuideForEvolutionFlow();
+
     void Describe(engine::Fields& f) override;
+    void OnEnabled() override;
+
+protected:
+    void OnPointerDown() override;
 
 private:
+    engine::Routine ShowGuide();
+    engine::Routine LeadBackToBattle();
+
     int Count() const override;
     void SaveCount(int count) override;
     Step StepAt(int count) const override;
+
+    GuideStep m_Guide;
+    bool _isGuideForEvolutionFlow = false;
 };
 
 } // namespace Corvane

@@ -15,15 +15,16 @@
 #include "daily/RedPointManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
 #include "events/SeasonQuestManager.h"
 #include "online/SysEventLogger.h"
 #include "progression_ui/Civilization.h"
 #include "progression_ui/CivilizationForm.h"
 #include "progression_ui/CoinUpgrade.h"
+#include "progression_ui/FoodProdutionUpgrade.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
-#include <utility>
 
 namespace Corvane
 {
@@ -38,6 +39,7 @@ namespace
 
 // The chosen page's tab is a little larger than the other, and its label much.
 constexpr float ChosenScale = 1.05f, ChosenLabelScale = 1.5f, LabelSize = 28, EmphasisSeconds = 0.3f;
+constexpr double GuideDelay = 0.5;
 
 } // namespace
 
@@ -114,6 +116,12 @@ void UpgradePanel::OnStarted()
             Emphasise(*page);
             MarkPageAsSeen();
         });
+    m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
+        if (!isOn || !m_Guide.Hide())
+            return;
+        CurrencyManager::Instance().IsEvolutionGuide(true);
+        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowUpgradeCivilization);
+    });
 }
 
 void UpgradePanel::DataRefresh()
@@ -129,15 +137,40 @@ void UpgradePanel::DataRefresh()
     ShowWhatCoinsBuy();
 
     // Who has just lost against a stronger building is led to the way out.
-    const bool isOpen = store.IsEvolutionOpen();
-    const bool isBehind = store.GetPlayerChapter() == 1 && store.GetPlayerBuild() < store.GetEnemyBuild();
-    const bool isLeftBehind = isOpen && isBehind && std::exchange(store.upgradeGuide, false);
+    const bool isLeftBehind = store.IsLevelLow();
+    store.upgradeGuide = false;
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
     Emphasise(m_Upgrades);
     Emphasise(m_Evolution);
     MarkPageAsSeen();
+    StartRoutine(GuidePlayer(isLeftBehind));
+}
+
+// To the evolution: its button, or by way of the food that has become dearer the page when it is new.
+engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
+{
+    co_await engine::Seconds(GuideDelay);
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (isLeftBehind)
+        m_Guide.Show({.Target = &_upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+    else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
+        if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
+            food->ShowGuideForEvolutionFlow();
+}
+
+void UpgradePanel::RequestEvolutionGuide()
+{
+    if (auto* panel = engine::World::FindActive<UpgradePanel>())
+        panel->StartRoutine(panel->GuideToEvolution());
+}
+
+engine::Routine UpgradePanel::GuideToEvolution()
+{
+    co_await engine::Seconds(GuideDelay);
+    if (CurrencyManager::Instance().IsEvolutionGuide())
+        m_Guide.Show({.Target = &m_Evolution.toggle->Object(), .ArrowOffsetY = 100, .HighlightExpandLeft = 0.01f});
 }
 
 void UpgradePanel::MarkPageAsSeen()
@@ -290,6 +323,8 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
 // The coins stay where they are: moving on sets them to nothing.
 void UpgradePanel::UpgradeButtonCallBack()
 {
+    if (m_Guide.Hide())
+        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowCivilizationUpgrade);
     if (!CanEvolve()) {
         CoinUpgrade::ShowCoinTips();
         return;

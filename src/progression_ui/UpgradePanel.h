@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "shell/guides/GuideStep.h"
 
 #include <array>
 
@@ -23,6 +24,8 @@ public:
     void EnabledButtonCallBack(int slot); // buys soldier 2 or 3
     void UpgradeButtonCallBack();         // on to the next building, or to the next chapter
     void CivilizationButtonClick();       // only shows the way through time
+
+    static void RequestEvolutionGuide(); // points at the second page
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
@@ -52,12 +55,15 @@ private:
     void UpdateAtkHpText();
     void Emphasise(Page& page);
     void MarkPageAsSeen();
+    engine::Routine GuidePlayer(bool isLeftBehind);
+    engine::Routine GuideToEvolution();
     bool IsEvolutionFree() const;
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();
 
     std::array<Unit, 3> m_Units;
     Page m_Upgrades, m_Evolution;
+    GuideStep m_Guide; // to the second page, or there to its button
     engine::Ref<engine::Text> _timelineText, _timeLineAdd;
     engine::Ref<engine::SceneObject> updateBaseHealthObject, _evolutionLock;
 

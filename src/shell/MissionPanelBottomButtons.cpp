@@ -80,14 +80,22 @@ void MissionPanelBottomButtons::DataRefresh()
         if (_lockObjList[tab])
             _lockObjList[tab]->SetActive(!isShown);
     }
+    BeginGuiding();
+}
+
+void MissionPanelBottomButtons::OnDisabled()
+{
+    EndTransition();
+    m_Guide.Hide();
 }
 
 void MissionPanelBottomButtons::Open(Tab tab)
 {
     if (!m_Panels[tab])
         return;
-    // A first hero waits to be chosen, wherever the player goes but to the shop.
-    if (tab != Shop && HeroShop::buyHeroes.empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
+    // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
+    const bool isLed = EndGuide(tab);
+    if (!isLed && tab != Shop && HeroShop::buyHeroes.empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm);
         return;
     }
@@ -130,6 +138,19 @@ void MissionPanelBottomButtons::EndTransition()
             panel->Rect()->SetAnchoredPosition({0, 0});
             panel->SetActive(panel != leaving);
         }
+}
+
+// At once, without a slide.
+void MissionPanelBottomButtons::SnapTo(Tab tab)
+{
+    EndTransition();
+    if (tab == m_Current)
+        return;
+    m_Panels[m_Current]->SetActive(false);
+    m_Panels[tab]->SetActive(true);
+    SelectButton(tab);
+    for (const auto& button : m_Buttons)
+        engine::Tweens::Complete(button->Object());
 }
 
 void MissionPanelBottomButtons::SelectButton(Tab tab)

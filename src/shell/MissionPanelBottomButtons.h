@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "shell/guides/GuideStep.h"
 
 #include <array>
 
@@ -9,12 +10,17 @@ namespace Corvane
 
 // The tab bar of the main screen. A tap slides the new tab's panel in from the side where its tab stands, and the old
 // one out at the other side. A tab whose feature is not open, or not there yet, shows its lock.
+//
+// Between battles it also leads the player on: it has the story told that has come due, and then points at the tab with
+// something new.
 class MissionPanelBottomButtons : public engine::Component
 {
 public:
     // Features may have opened.
     static void RequestGuideRefresh();
     void DataRefresh();
+
+    static void RequestMissionButtonGuide(); // back to the battles
 
     void DungeonsButtonCallBack() { Open(Dungeons); }
     void UpgradesButtonCallBack() { Open(Upgrades); }
@@ -25,7 +31,7 @@ public:
     void Describe(engine::Fields& f) override;
     void OnEnabled() override { DataRefresh(); }
     void OnStarted() override;
-    void OnDisabled() override { EndTransition(); }
+    void OnDisabled() override;
 
 private:
     // As they stand, from left to right.
@@ -44,6 +50,15 @@ private:
     void EndTransition();
     void SelectButton(Tab tab);
     void EnterPosUpdate();
+    void SnapTo(Tab tab);
+
+    // See MissionPanelBottomButtons.Guides.cpp.
+    void BeginGuiding();
+    engine::Routine GuidePlayer();
+    static bool TryTriggerStoryGuides();
+    Tab FindTabToGuideTo() const;
+    bool ShowGuide(Tab tab);
+    bool EndGuide(Tab tab); // whether the player was being led there
 
     std::array<engine::Ref<engine::SceneObject>, TabCount> m_Panels;
     std::array<engine::Ref<engine::Button>, TabCount> m_Buttons;
@@ -52,6 +67,10 @@ private:
 
     Tab m_Current = Mission;
     engine::Ref<engine::SceneObject> m_Leaving; // the panel on its way out
+
+    GuideStep m_Guide;
+    Tab m_GuidedTo = TabCount;
+    engine::RoutineHandle m_Guiding;
 };
 
 } // namespace Corvane

@@ -123,6 +123,12 @@ public:
 
     // --- both sides (Progress) --------------------------------------------------------------------------------------
 
+    // Has just lost, and could have had the next building for nothing.
+    bool IsLevelLow() const
+    {
+        return upgradeGuide && IsEvolutionOpen() && playerChapter == 1 && playerBuilding < enemyBuilding;
+    }
+
     int GetPlayerChapter() const { return playerChapter; }
     int GetPlayerBuild() const { return playerBuilding; }
     int GetEnemyChapter() const { return enemyChapter; }

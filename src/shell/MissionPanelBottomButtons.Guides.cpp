@@ -1,0 +1,193 @@
+// How the tab bar leads the player on between battles.
+
+#include "shell/MissionPanelBottomButtons.h"
+
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "datatables/ProgressionTables.h"
+#include "engine/scene/World.h"
+#include "online/SysEventLogger.h"
+#include "shell/guides/StoryComponent.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+
+namespace Corvane
+{
+
+using Action = SysLogEnum::ActionType;
+
+namespace
+{
+
+constexpr double SecondsToSettle = 0.2; // after the loading screen
+constexpr int FirstStory = 1000;        // gates from here on are stories
+
+// What the card tab holds, and the flag that remembers whether the player was led there for it.
+struct Collection
+{
+    bool (CurrencyManager::*isOpen)() const;
+    bool (CurrencyManager::*isGuideDue)(bool guided);
+
+    bool IsNew() const
+    {
+        CurrencyManager& store = CurrencyManager::Instance();
+        return (store.*isOpen)() && (store.*isGuideDue)(false);
+    }
+    void MarkAsSeen() const { (CurrencyManager::Instance().*isGuideDue)(true); }
+};
+constexpr Collection Collections[] = {{&CurrencyManager::IsCardOpen, &CurrencyManager::IsCardGuide},
+                                      {&CurrencyManager::IsSkillOpen, &CurrencyManager::IsSkillGuide},
+                                      {&CurrencyManager::IsHeroOpen, &CurrencyManager::IsHeroGuide},
+                                      {&CurrencyManager::IsRuneOpen, &CurrencyManager::IsRuneGuide}};
+
+constexpr bool (CurrencyManager::*StoryFlags[])(bool) = {
+    &CurrencyManager::IsStoryDialog1Guide, &CurrencyManager::IsStoryDialog2Guide,
+    &CurrencyManager::IsStoryDialog3Guide, &CurrencyManager::IsStoryDialog4Guide,
+    &CurrencyManager::IsStoryDialog5Guide, &CurrencyManager::IsStoryDialog6Guide};
+
+// The first stories are remembered with the player's state, later ones on this device.
+std::string LaterStoryKey(int story)
+{
+    return "Story_Guide_" + std::to_string(FirstStory + story);
+}
+
+bool IsStoryDue(int story)
+{
+    if (story < 1)
+        return false;
+    if (story <= static_cast<int>(std::size(StoryFlags)))
+        return (CurrencyManager::Instance().*StoryFlags[story - 1])(false);
+    return !GameEntry::Setting->GetBool(LaterStoryKey(story), false);
+}
+
+void MarkStoryGuideCompleted(int story)
+{
+    if (story <= static_cast<int>(std::size(StoryFlags))) {
+        (CurrencyManager::Instance().*StoryFlags[story - 1])(true);
+        return;
+    }
+    GameEntry::Setting->SetBool(LaterStoryKey(story), true);
+    GameEntry::Setting->Save();
+}
+
+bool IsStoryDialogOpen()
+{
+    return GameEntry::Story && GameEntry::Story->IsStoryDialogOpen();
+}
+
+} // namespace
+
+void MissionPanelBottomButtons::BeginGuiding()
+{
+    StopRoutine(m_Guiding);
+    m_Guiding = StartRoutine(GuidePlayer());
+}
+
+// A story comes first. Then one tab is pointed at, as soon as it can be seen.
+engine::Routine MissionPanelBottomButtons::GuidePlayer()
+{
+    co_await engine::Until([] { return !UIExtension::HasUIForm(UIFormId::LoadingForm); });
+    co_await engine::Seconds(SecondsToSettle);
+    if (TryTriggerStoryGuides() || IsStoryDialogOpen())
+        co_await engine::Until([] { return !IsStoryDialogOpen(); });
+    while (GameEntry::CommonItem) {
+        const Tab tab = FindTabToGuideTo();
+        if (tab == TabCount || ShowGuide(tab))
+            co_return;
+        co_await engine::Seconds(_transitionDuration);
+    }
+}
+
+// Only at the very moment that a story belongs to: one that was missed is never told.
+bool MissionPanelBottomButtons::TryTriggerStoryGuides()
+{
+    const auto* gates = GameEntry::DataTable->GetDataTable<DRSystemOpen>();
+    if (!GameEntry::Story || !gates)
+        return false;
+    for (const DRSystemOpen& gate : gates->Rows()) {
+        const int story = gate.Id - FirstStory;
+        if (gate.IsGuide == 1 && IsStoryDue(story) && CurrencyManager::Instance().IsCommonOpenExact(gate.Id))
+            return GameEntry::Story->OpenStoryDialog(story, gate.TypeNeed, [story] { MarkStoryGuideCompleted(story); });
+    }
+    return false;
+}
+
+MissionPanelBottomButtons::Tab MissionPanelBottomButtons::FindTabToGuideTo() const
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const auto isOpen = [this](Tab tab) { return m_Buttons[tab]->Object().IsActive(); };
+    const bool isEvolutionNew = store.IsEvolutionOpen() && store.IsEvolutionGuide();
+    if (isOpen(Upgrades) && (store.IsUpgradleGuide() || isEvolutionNew || store.IsLevelLow()))
+        return Upgrades;
+    if (isOpen(Dungeons) && store.IsActivityOpen() && store.IsActivityGuide())
+        return Dungeons;
+    if (isOpen(Card) && std::ranges::any_of(Collections, &Collection::IsNew))
+        return Card;
+    return TabCount;
+}
+
+bool MissionPanelBottomButtons::ShowGuide(Tab tab)
+{
+    if (m_Guide.IsShown())
+        return true;
+    CurrencyManager& store = CurrencyManager::Instance();
+    GuideWithMaskParams params{.Target = &m_Buttons[tab]->Object(), .HighlightExpandBottom = 0.05f};
+    if (tab == Mission)
+        params.ArrowOffsetY = 190;
+    else {
+        params.ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop;
+        params.AllowDismissOnMaskClick = true;
+        params.OnDismissed = [tab] {
+            CurrencyManager& flags = CurrencyManager::Instance();
+            if (tab == Upgrades)
+                flags.IsUpgradleGuide(true);
+            if (tab == Dungeons)
+                flags.IsActivityGuide(true);
+            for (const Collection& collection : Collections)
+                if (tab == Card && collection.IsNew())
+                    collection.MarkAsSeen();
+        };
+        params.OnInvalidDismissed = [bar = engine::Ref<MissionPanelBottomButtons>(this)] {
+            if (bar && bar->IsActiveAndEnabled())
+                bar->BeginGuiding();
+        };
+    }
+
+    // Whoever stands among the upgrades already would not understand why to go there: what is new is the second page.
+    if (tab == Upgrades && !store.IsUpgradleGuide() && !store.IsLevelLow())
+        SnapTo(Mission);
+    m_GuidedTo = tab;
+    return m_Guide.Show(params);
+}
+
+bool MissionPanelBottomButtons::EndGuide(Tab tab)
+{
+    if (tab != m_GuidedTo || !m_Guide.Hide())
+        return false;
+    CurrencyManager& store = CurrencyManager::Instance();
+    const auto log = [](Action action) { SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action); };
+    if (tab == Upgrades && store.IsUpgradleGuide()) {
+        store.IsUpgradleGuide(true);
+        log(Action::ClickArrowUpgrade1);
+    } else if (tab == Upgrades && store.IsEvolutionGuide())
+        log(Action::ClickArrowUpgrade2); // it is done when the page is open
+    if (tab == Dungeons)
+        store.IsActivityGuide(true);
+    if (tab == Card)
+        if (const auto* found = std::ranges::find_if(Collections, &Collection::IsNew); found != std::end(Collections)) {
+            found->MarkAsSeen();
+            if (found == Collections)
+                log(Action::ClickArrowCards);
+        }
+    return true;
+}
+
+void MissionPanelBottomButtons::RequestMissionButtonGuide()
+{
+    auto* bar = engine::World::FindActive<MissionPanelBottomButtons>();
+    if (bar && bar->m_Current != Mission)
+        bar->ShowGuide(Mission);
+}
+
+} // namespace Corvane

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "shell/guides/CommonItemComponent.h"
+
+namespace Corvane
+{
+
+// The step of the tutorial that a screen shows, if any. It may end at any time: another screen's step replaces it.
+class GuideStep
+{
+public:
+    bool IsShown() const { return bool(m_Mask); }
+    bool Show(const GuideWithMaskParams& params); // false when it can't be shown now
+    bool Hide();                                  // whether there was one
+
+private:
+    engine::Ref<GuideMaskController> m_Mask;
+};
+
+} // namespace Corvane

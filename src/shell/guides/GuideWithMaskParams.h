@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+#include <functional>
+
+namespace Corvane
+{
+
+enum class GuideArrowAnchorMode
+{
+    OffsetFromCenter,
+    AboveTargetTop,
+};
+
+// One step of the tutorial: the screen darkens but for the target, and an arrow points at it.
+struct GuideWithMaskParams
+{
+    engine::Ref<engine::SceneObject> Target;
+    GuideArrowAnchorMode ArrowAnchorMode = GuideArrowAnchorMode::OffsetFromCenter;
+    float ArrowOffsetY = 150;           // above the target's middle,
+    float ArrowGapAboveTargetTop = 100; // or above its upper edge
+
+    // By how much the bright part is larger than the target, in shares of the screen.
+    float HighlightExpandLeft = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
+
+    bool AllowDismissOnMaskClick = false;     // a tap beside the target ends the step
+    std::function<void()> OnDismissed;        // by such a tap
+    std::function<void()> OnInvalidDismissed; // the target can't be seen any more
+};
+
+} // namespace Corvane
