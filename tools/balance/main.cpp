@@ -66,8 +66,11 @@ std::string Describe(const Summary& summary)
 // Players on their way: with the building before the stage's own, and more and more that coins buy.
 void PrintCampaign(const Tables& tables, const Setup& collections)
 {
-    fmt::print("{:6}{:>8}  {:20}{:20}{:20}{:20}{:20}\n", "stage", "enemies", "building before", "+ thrower",
-               "+ 10 food", "all units, 20 food", "+ own building");
+    fmt::print("{:6}{:>8}", "stage", "enemies");
+    for (const char* player :
+         {"building before", "+ thrower", "+ 10 food", "all units, 20 food", "+ own building", "with 30 food"})
+        fmt::print("  {:<18}", player);
+    fmt::print("\n");
     for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
         for (int stage = 1; stage <= 6; ++stage) {
             Setup before = collections;
@@ -82,15 +85,17 @@ void PrintCampaign(const Tables& tables, const Setup& collections)
             all.foodUpgrades = 20;
             Setup own = all;
             own.building = stage;
+            Setup late = own;
+            late.foodUpgrades = 30;
             int enemies = 0;
             for (int wave = 1; wave <= 14; ++wave)
                 if (int count = 0; tables.Stage(chapter, stage).GetWave_(wave)) {
                     Corvane::ParseSubWaveConfig(tables.Stage(chapter, stage).GetIds_(wave), count);
                     enemies += count;
                 }
-            fmt::print("{}-{}   {:>8}  ", chapter, stage, enemies);
-            for (const Setup& setup : {before, thrower, food, all, own})
-                fmt::print("{:20}", Describe(FightOften(tables, setup)));
+            fmt::print("{}-{}   {:>8}", chapter, stage, enemies);
+            for (const Setup& setup : {before, thrower, food, all, own, late})
+                fmt::print("  {:<18}", Describe(FightOften(tables, setup)));
             fmt::print("\n");
         }
 }
