@@ -7,6 +7,7 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
+#include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/QuestManager.h"
 #include "datatables/BattleTables.h"
@@ -65,6 +66,8 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     CurrencyManager& store = CurrencyManager::Instance();
     GameManager& game = *GameManager::Instance();
 
+    if (UGuiForm* question = UIExtension::GetUIForm(UIFormId::LevelExitForm))
+        question->Close(); // answered, one way or the other
     ShowReward();
     isFail = userData.Or(isFail);
     questAds = true;
