@@ -27,7 +27,8 @@ TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
     Write("texts/Default.main.txt", "Key\tGerman\tEnglish\r\nStart\tLos!\tStart\r\n");
     Write("texts/BuiltinDefault.txt", "Key\tEnglish\tFrench\nQuit\tQuit\tQuitter\n");
     EXPECT_EQ(Compile(), "");
-    EXPECT_EQ(m_Notes, "Compiling texts\n3 of 3 texts are still English in up to 17 other languages\n");
+    EXPECT_EQ(m_Notes,
+              "Compiling texts\n3 of 3 texts are still English in up to 17 other languages: Quit, Start, Buy\n");
 
     const auto path = [](const std::string& language) {
         return "Localization/" + language + "/Dictionaries/Default.xml";

@@ -7,6 +7,7 @@
 #include <fmt/format.h>
 #include <map>
 #include <pugixml.hpp>
+#include <ranges>
 #include <set>
 #include <sstream>
 #include <string>
@@ -152,20 +153,24 @@ void Check(Job& job, const std::vector<Row>& rows)
 void FillGaps(Job& job, std::vector<Row>& rows)
 {
     std::set<std::string_view> languages;
-    size_t gaps = 0, untranslated = 0;
+    std::vector<std::string_view> untranslated;
     for (Row& row : rows) {
-        const size_t before = gaps;
+        bool whole = true;
         for (size_t i = 1; i < Languages.size(); ++i)
             if (row.texts[i].empty()) {
                 row.texts[i] = row.texts[0];
                 languages.insert(Languages[i]);
-                ++gaps;
+                whole = false;
             }
-        untranslated += gaps > before;
+        if (!whole)
+            untranslated.push_back(row.key);
     }
-    if (gaps > 0)
-        job.Note(fmt::format("{} of {} texts are still English in up to {} other languages", untranslated, rows.size(),
-                             languages.size()));
+    if (untranslated.empty())
+        return;
+    constexpr size_t named = 5;
+    job.Note(fmt::format("{} of {} texts are still English in up to {} other languages: {}{}", untranslated.size(),
+                         rows.size(), languages.size(), fmt::join(untranslated | std::views::take(named), ", "),
+                         untranslated.size() > named ? " …" : ""));
 }
 
 // Thai is written without spaces between its words. Invisible ones tell the game where a line may end.
