@@ -1,7 +1,10 @@
 #include "battle_flow/screens/LevelCompleteForm.h"
 #include "core/GameEntry.h"
 #include "core/entities/EntityExtension.h"
+#include "core/screens/UIExtension.h"
+#include "datatables/BattleTables.h"
 #include "driver/Driver.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "shop/AdsManager.h"
 #include "state/CurrencyManager.h"
@@ -73,6 +76,47 @@ TEST_F(BattleScreen, ThreeSpeedsFollowEachOther)
         EXPECT_EQ(GameEntry::Base->GameSpeed(), speed);
         game.Tap("speedObj");
     }
+}
+
+TEST_F(BattleScreen, ABossLosesHealthAtOnceAndShowsItSlowly)
+{
+    UIExtension::OpenUIForm(UIFormId::BossHealthForm, 5000.0);
+    game.Wait(0.6);
+    const auto fill = [&](const char* bar) { return game.Find(bar)->Get<engine::Image>()->FillAmount(); };
+    CurrencyManager::OnBossHpUpdate.Raise(2000);
+    game.Expect("m_NumText", "3k/5k");
+    EXPECT_FLOAT_EQ(fill("m_Bar1"), 0.6f);
+    EXPECT_GT(fill("m_Bar2"), 0.9f);
+    game.Wait(0.25);
+    CurrencyManager::OnBossHpUpdate.Raise(9000);
+    game.Expect("m_NumText", "0/5k");
+    EXPECT_GT(fill("m_Bar2"), 0.7f);
+    game.Wait(0.6);
+    EXPECT_EQ(fill("m_Bar2"), 0);
+    CurrencyManager::OnHideActivityMap.Raise();
+    game.Gone("BossHealthForm", 1);
+}
+
+TEST_F(BattleScreen, SkippingAnAgePaysTheBottlesOfItsBuildings)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.playerBuilding = 3;
+    int bottles = 0;
+    for (int building = 3; building <= 6; ++building)
+        bottles += GameEntry::DataTable->GetDataRow<DRBuilding>(40100 + building)->BottomRewards;
+    ASSERT_GT(bottles, 0);
+
+    UIExtension::OpenUIForm(UIFormId::SkipTimelineForm);
+    game.Until("SkipTimelineForm/ConfirmButton", 2);
+    game.Expect("blueBottlesTxt", std::to_string(bottles));
+    game.Tap("SkipTimelineForm/ConfirmButton");
+    game.TapIfPossible("SkipTimelineForm/ConfirmButton"); // the second tap of a hasty finger
+    game.Until("StartBtn", 5);
+    EXPECT_EQ(store.GetBottles(), bottles);
+    EXPECT_EQ(store.GetRedBottles(), 1);
+    EXPECT_EQ(store.GetPlayerChapter() * 100 + store.GetPlayerBuild(), 201);
+    EXPECT_EQ(store.GetEnemyChapter() * 100 + store.GetEnemyBuild(), 201);
+    game.Expect("chapterBuildingText", "Battle 2-1");
 }
 
 TEST_F(BattleScreen, HitsShowWhatTheyWere)
