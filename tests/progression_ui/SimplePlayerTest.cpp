@@ -109,6 +109,7 @@ TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
     EXPECT_FALSE(player.Fight());
     EXPECT_FALSE(player.Fight());
     EXPECT_TRUE(player.Buy("_buy2Button"));
+    player.Spend();
     EXPECT_TRUE(player.Fight());
 }
 
