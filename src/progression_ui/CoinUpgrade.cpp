@@ -23,6 +23,7 @@ constexpr engine::Color TooExpensive{1, 0.72f, 0.66f, 1};
 void CoinUpgrade::Describe(engine::Fields& f)
 {
     f("priceText", priceText);
+    f("Coin", m_Coin);
     f("upgradeButton", upgradeButton);
     f("levelUpSkeleton", levelUpSkeleton);
     f("longPressDuration", longPressDuration);
@@ -48,10 +49,13 @@ void CoinUpgrade::LoadData()
     m_Step = StepAt(Count());
     const bool canPay = !m_Step.isMax && CurrencyManager::Instance().GetCoins() >= static_cast<double>(m_Step.price);
     m_ValueText->SetContent(m_Step.value);
+    m_Coin->SetActive(!m_Step.isMax);
     ShowPrice(*upgradeButton, *priceText,
               m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
                            : NumberUtility::FormatNumber(m_Step.price),
               canPay);
+    if (m_Step.isMax)
+        ColorUtils::SetTextColorState(*priceText, true); // not too dear
 }
 
 void CoinUpgrade::ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay)

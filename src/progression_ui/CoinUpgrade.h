@@ -61,6 +61,7 @@ private:
     const SysLogEnum::ActionObject m_Logged;
 
     engine::Ref<engine::Text> priceText;
+    engine::Ref<engine::SceneObject> m_Coin; // beside the price
     engine::Ref<engine::Skeleton> levelUpSkeleton;
     float longPressDuration = 0.5f, longPressInterval = 0.08f;
 

@@ -4,6 +4,7 @@
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
+#include "progression/CivilizationManager.h"
 #include "progression_ui/UpgradePanel.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
@@ -124,6 +125,18 @@ TEST_F(UpgradesTest, HoldingBuysStepAfterStepAndNeverOverspends)
     Hold("FoodUpgrade/upgradeButton", 1);
     EXPECT_EQ(store.GetCoins(), 1e9);
     EXPECT_EQ(store.GetFoodAmount(), 50);
+}
+
+TEST_F(UpgradesTest, EachBuildingEndsWithItsOwnLastStep)
+{
+    for (const auto& [building, count, blood, isMax] :
+         {std::tuple(1, 0, 500, false), std::tuple(1, 19, 1450, false), std::tuple(1, 20, 1500, true),
+          std::tuple(1, 21, 1500, true), std::tuple(6, 21, 48000, true)})
+    {
+        const BuildingPrice step = CivilizationManager::GetBuildingPrice(building, count);
+        EXPECT_EQ(step.BuildingBlood, blood) << building << ", " << count;
+        EXPECT_EQ(step.IsMax, isMax) << building << ", " << count;
+    }
 }
 
 TEST_F(UpgradesTest, SoldiersCostTheirPriceOnce)
