@@ -343,11 +343,8 @@ bool BaseCharacter::Strike(IDamageable& victim, const AttackValues& attack, doub
 
     if (sputteringRadius > 0)
         TriggerSplashDamage(place.XY(), victim, attack, damage);
-    if (attack.blastEffectId != 0) {
-        auto blast = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), attack.blastEffectId);
-        blast->Position = place + addPos;
-        EntityExtension::ShowEffect(std::move(blast));
-    }
+    if (attack.blastEffectId != 0)
+        EntityExtension::ShowEffect(attack.blastEffectId, place + addPos);
     Play(attack.blastSoundId);
     return dies;
 }

@@ -101,10 +101,7 @@ void BaseHealth::Fall()
     StartRoutine(ShakeScreen());
 
     const Building* house = ShownBuilding();
-    const auto rubble = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), BaseFalls);
-    rubble->Position = house ? house->Middle() : Object().LocalPosition();
-    rubble->KeepTime = RubbleTime;
-    EntityExtension::ShowEffect(rubble);
+    EntityExtension::ShowEffect(BaseFalls, house ? house->Middle() : Object().LocalPosition(), RubbleTime);
     SoundExtension::PlaySound(BaseFallsSound);
     CallAfter(DustTime, [this] { HideBuilding(); });
 }

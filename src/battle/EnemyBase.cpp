@@ -3,6 +3,7 @@
 #include "battle/BaseManager.h"
 #include "battle/LevelPlan.h"
 #include "battle/PlayerAttributeManager.h"
+#include "battle/SpawnFlash.h"
 #include "battle/WaveForm.h"
 #include "battle/combat/BattleCombatTargeting.h"
 #include "battle/combat/BattleTargetLayers.h"
@@ -38,8 +39,7 @@ namespace
 
 constexpr float HouseScale = 1.5f, MeleeReach = 2; // who reaches further shoots
 
-constexpr int SpawnFlash = 70002, Sun = 91001;
-constexpr float SpawnFlashHeight = 10, SpawnFlashTime = 3;
+constexpr int Sun = 91001;
 
 constexpr int MeteorSkill = 90105, MeteorSkillType = 5, MeteorCount = 20;
 constexpr float MeteorFall = 0.45f, MeteorRadius = 2;
@@ -152,7 +152,7 @@ void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& pl
         enemy->SkillInfo = plan.SkillInfo;
         enemy->Position = place;
         EntityExtension::ShowGFEnemy(enemy);
-        ShowEffect(SpawnFlash, place + Vec3(0, SpawnFlashHeight), SpawnFlashTime);
+        ShowSpawnFlash(place);
     }
 }
 
@@ -258,14 +258,6 @@ void EnemyBase::ShowHp()
 
 // --- battle effects -------------------------------------------------------------------------------------------------
 
-void EnemyBase::ShowEffect(int typeId, Vec3 place, float keepTime) const
-{
-    const auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), typeId);
-    effect->Position = place;
-    effect->KeepTime = keepTime;
-    EntityExtension::ShowEffect(effect);
-}
-
 // A buff choice lends the skill its own strength, look and sound, but only for the moment of the cast.
 void EnemyBase::BattleSkillMeteors()
 {
@@ -283,7 +275,7 @@ engine::Routine EnemyBase::MeteorShower(Meteor meteor)
         Vec3 place = BaseManager::Instance()->PlayerBase->Object().Position();
         place.x += Random::Range(6.0f, 18.0f);
         place.y += Random::Range(-2.0f, 2.0f);
-        ShowEffect(meteor.EffectId, place, 4);
+        EntityExtension::ShowEffect(meteor.EffectId, place, 4);
         StartRoutine(DelayedSkillAtk(place.XY(), meteor));
         co_await Seconds(Random::Range(0.45f, 0.7f));
     }
@@ -328,7 +320,7 @@ engine::Routine EnemyBase::FallingSuns(std::vector<float> waits)
 
 void EnemyBase::HeroSkill_BleedArea(float keepTime, int hitTimes, const DamageData& hit)
 {
-    ShowEffect(HeroBleed, HousePlace(), keepTime);
+    EntityExtension::ShowEffect(HeroBleed, HousePlace(), keepTime);
     StartRoutine(Bleed(keepTime / static_cast<float>(hitTimes), hitTimes, hit));
 }
 
@@ -344,12 +336,12 @@ engine::Routine EnemyBase::Bleed(float wait, int hitTimes, DamageData hit)
 
 void EnemyBase::HeroSkill_LightningStrikeRange(float keepTime)
 {
-    ShowEffect(HeroLightning, HousePlace(), keepTime);
+    EntityExtension::ShowEffect(HeroLightning, HousePlace(), keepTime);
 }
 
 void EnemyBase::HeroSkill_DoubleDamage()
 {
-    ShowEffect(HeroDoubleDamage, HousePlace(), 0.2f);
+    EntityExtension::ShowEffect(HeroDoubleDamage, HousePlace(), 0.2f);
 }
 
 } // namespace Corvane

@@ -63,7 +63,6 @@ private:
     void SunDrops();
     engine::Routine FallingSuns(std::vector<float> waits);
     engine::Routine Bleed(float wait, int hitTimes, DamageData hit);
-    void ShowEffect(int typeId, engine::Vec3 place, float keepTime) const;
 
     float _fixX = 0; // units that shoot appear 23 to the right of it
     engine::Ref<engine::SceneObject> _startPoint, _buildEnemy;

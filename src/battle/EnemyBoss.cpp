@@ -2,7 +2,7 @@
 
 #include "battle/EnemyAnimation.h"
 #include "battle/EnemyHealth.h"
-#include "core/entities/EntityExtension.h"
+#include "battle/SpawnFlash.h"
 #include "datatables/BattleTables.h"
 #include "datatables/CellValue.h"
 #include "engine/base/Log.h"
@@ -22,8 +22,6 @@ namespace
 constexpr int BlowsBeforeSkill = 2;
 constexpr int StrikeSkill = 1; // every other kind calls for help
 constexpr int Called = 3;
-constexpr int SpawnFlash = 70002;
-constexpr float SpawnFlashHeight = 10;
 
 std::vector<double> ReadNumbers(std::string_view text)
 {
@@ -93,9 +91,7 @@ void EnemyBoss::BossSkillCall() const
                                                   m_SkillNumbers[2]);
         data->Position = place;
         EntityExtension::ShowGFEnemy(std::move(data));
-        auto flash = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), SpawnFlash);
-        flash->Position = place + Vec3(0, SpawnFlashHeight);
-        EntityExtension::ShowEffect(std::move(flash));
+        ShowSpawnFlash(place);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
 #include "battle_flow/buffs/BattleBuffValueResolver.h"
 #include "battle_flow/entities/GFEnemy.h"
+#include "battle_flow/skills/NecromancyBattleSkill.h"
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "daily/DailyTaskManager.h"
@@ -38,27 +39,14 @@ enum Shown // effects, by their entity
     Bell = 70056,
 };
 constexpr int DeathSound = 20001;
-constexpr float FindTime = 3;
 
-enum Skill // by the effect that it is known by
-{
-    ShockwaveSkill = 90101,
-    PushSkill = 90106,
-};
+constexpr int PushSkill = 90106;       // by the effect that it is known by
 constexpr int PushType = 6;            // of the battle skills
 constexpr float BuffPushImpact = 0.3f; // after the effect of a chosen buff has appeared
 
 constexpr float FindChance = 0.06f; // of bottles, trophies and bells
 constexpr int FoodFound = 3;
 constexpr float LaneDepth = -11; // whoever is nearer stands below the lane's middle
-
-void ShowEffect(int typeId, Vec3 place)
-{
-    auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), typeId);
-    effect->Position = place;
-    effect->KeepTime = FindTime;
-    EntityExtension::ShowEffect(std::move(effect));
-}
 
 float Aside()
 {
@@ -132,12 +120,12 @@ void EnemyHealth::BattleSkillPush()
         return;
     }
     TakeSkillDamage(damage);
-    ShowEffect(effectId, place);
+    EntityExtension::ShowEffect(effectId, place);
 }
 
 Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double damage)
 {
-    ShowEffect(effectId, Object().Position());
+    EntityExtension::ShowEffect(effectId, Object().Position());
     co_await Seconds(BuffPushImpact);
     TakeSkillDamage(damage);
 }
@@ -146,20 +134,15 @@ Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double dam
 
 void EnemyHealth::Die()
 {
-    isDead = true;
-    OnDeath.Raise();
-    CurrencyManager& store = CurrencyManager::Instance();
-    store.SendPlayerDeath(Object().Name(), AtkName);
-
+    Fall(DeathSound);
     Vec3 place = Object().LocalPosition();
-    ShowDeath(DeathSound);
-
     const GameManager& game = *GameManager::Instance();
     if (game.IsMainLevel())
         PayKill(place);
     else if (isBoss || game.IsZombieLevel() || game.IsRomeLevel() || game.IsHolidayActivityLevel())
-        store.AddDefeatCur(1);
+        CurrencyManager::Instance().AddDefeatCur(1);
     DropFinds(place);
+    NecromancyBattleSkill::RecordEnemyDeathForNecromancy(Object().LocalPosition());
     gfEnemy->OnDie();
 }
 
@@ -173,13 +156,13 @@ void EnemyHealth::PayKill(Vec3& place)
 
     if (PlayerAttributeManager::IsDooubleCoin()) {
         place.x += Aside();
-        ShowEffect(DoubleCoins, place);
+        EntityExtension::ShowEffect(DoubleCoins, place);
         PayCoins(place);
     }
     CurrencyManager& store = CurrencyManager::Instance();
     if (PlayerAttributeManager::IsFoodDrop()) {
         place.x += Aside();
-        ShowEffect(Food, place);
+        EntityExtension::ShowEffect(Food, place);
         store.AddFood(FoodFound);
     }
     PayCoins(place);
@@ -203,18 +186,18 @@ void EnemyHealth::DropFinds(Vec3& place)
     CurrencyManager& store = CurrencyManager::Instance();
     if (SeasonManager::SeasonOpen() && store.IsDropDovelMax() && IsFound()) {
         place.x += Aside();
-        ShowEffect(SeasonBottle, place);
+        EntityExtension::ShowEffect(SeasonBottle, place);
         store.AddBattleDovelBottles(1);
     }
     if (store.IsRankingOpen() && store.IsDropTrophyMax() && IsFound()) {
         place.x += Aside();
-        ShowEffect(Trophy, place);
+        EntityExtension::ShowEffect(Trophy, place);
         store.AddBattleTrophy(1);
     }
     if (GameManager::Instance()->IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop &&
         store.IsDropBellMax() && IsFound())
     {
-        ShowEffect(Bell, place + Vec3(Aside(), 0));
+        EntityExtension::ShowEffect(Bell, place + Vec3(Aside(), 0));
         store.AddBattleBell(1);
     }
 }

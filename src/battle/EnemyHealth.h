@@ -20,8 +20,6 @@ public:
     // What he loses goes to the boss's health screen, and his death counts in a boss level.
     void SetIsBoss() { isBoss = true; }
 
-    void BattleSkillShockwave();
-
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;

@@ -26,15 +26,6 @@ enum HeroEffect
 };
 constexpr float PushSpeed = 20, KnockbackSpeed = 10;
 
-// Where he stands, and not on him: it may be his end.
-void ShowEffect(const SceneObject& victim, int typeId, float keepTime)
-{
-    auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), typeId);
-    effect->Position = victim.LocalPosition();
-    effect->KeepTime = keepTime;
-    EntityExtension::ShowEffect(std::move(effect));
-}
-
 } // namespace
 
 // One that was asked for in this very frame would otherwise appear on the next user of his object.
@@ -141,17 +132,18 @@ Routine Enemy::Bleed(float wait, int hitTimes, DamageData hit)
     }
 }
 
+// Where he stands, and not on him: it may be his end.
 void Enemy::HeroSkill_ElectricOrb(float keepTime)
 {
     if (Object().IsActive())
-        ShowEffect(Object(), ElectricOrbEffect, keepTime);
+        EntityExtension::ShowEffect(ElectricOrbEffect, Object().LocalPosition(), keepTime);
 }
 
 void Enemy::HeroSkill_LightningStrikeRange(float keepTime)
 {
     Stop();
     if (Object().IsActive())
-        ShowEffect(Object(), LightningEffect, keepTime);
+        EntityExtension::ShowEffect(LightningEffect, Object().LocalPosition(), keepTime);
 }
 
 } // namespace Corvane

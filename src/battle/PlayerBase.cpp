@@ -3,6 +3,7 @@
 #include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerBaseHealth.h"
 #include "battle/PlayerManager.h"
+#include "battle/SpawnFlash.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
 #include "battle_flow/buffs/BattleBuffValueResolver.h"
@@ -26,8 +27,8 @@ REGISTER_COMPONENT(PlayerBase);
 namespace
 {
 
-constexpr int SpawnFlash = 70002, DecoySkill = 90102;
-constexpr float SpawnFlashHeight = 10, HouseScale = 1.5f;
+constexpr int DecoySkill = 90102;
+constexpr float HouseScale = 1.5f;
 constexpr float MeleeReach = 2;       // who reaches further shoots
 constexpr int StarOfBorrowedHero = 3; // one that the player does not own
 
@@ -127,9 +128,7 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
     unit->Position = place;
     EntityExtension::ShowGFPlayer(unit);
 
-    const auto flash = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), SpawnFlash);
-    flash->Position = place + engine::Vec3(0, SpawnFlashHeight);
-    EntityExtension::ShowEffect(flash);
+    ShowSpawnFlash(place);
 
     using Action = SysLogEnum::ActionType;
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,

@@ -5,6 +5,7 @@
 #include "battle/PlayerHero.h"
 #include "battle_flow/buffs/BattleBuffValueResolver.h"
 #include "battle_flow/entities/GFPlayer.h"
+#include "battle_flow/skills/NecromancyBattleSkill.h"
 #include "battle_flow/skills/NewSkillsBattleSkill.h"
 #include "battle_flow/skills/SkillSummonedUnitHelper.h"
 #include "core/SoundExtension.h"
@@ -135,14 +136,12 @@ Routine PlayerHealth::SkillBuff(bool fromBattleBuff, float value)
 
 void PlayerHealth::Die()
 {
-    isDead = true;
     CleanupAttachedBattleEffects();
     m_MagicShield.Hide();
-    RestHpBar();
     NewSkillsBattleSkill::ClearPlayerPetrify(*m_Player, false);
-    CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
-
-    ShowDeath(DeathSound);
+    Fall(DeathSound);
+    if (gfPlayer->GetHeroId() == 0)
+        NecromancyBattleSkill::RecordAllyDeath(Object().Position());
     gfPlayer->OnDie();
 }
 
@@ -154,6 +153,12 @@ void PlayerHealth::TakeDamage(const DamageData& damageData)
         DecShield();
     else
         UnitHealth::TakeDamage(damageData);
+}
+
+void PlayerHealth::ApplySingleDamage(DamageData& hit)
+{
+    NewSkillsBattleSkill::ApplyReflectIfActive(hit, *this);
+    UnitHealth::ApplySingleDamage(hit);
 }
 
 double PlayerHealth::GetRealHurt(const DamageData& hit)
@@ -237,7 +242,7 @@ void PlayerHealth::BattleSkillShockwave()
 {
     if (gfPlayer->GetHeroId() != 0)
         return;
-    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData(0, 0).KeepTime);
+    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
     SkillAtk(Object().LocalPosition().XY());
 }
 

@@ -50,6 +50,7 @@ public:
     void OnDisabled() override;
 
 private:
+    void ApplySingleDamage(DamageData& hit) override;
     double GetRealHurt(const DamageData& hit) override;
     void Die() override;
 

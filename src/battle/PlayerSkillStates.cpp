@@ -4,6 +4,7 @@
 #include "battle/Player.h"
 #include "battle/PlayerAnimation.h"
 #include "battle/PlayerHealth.h"
+#include "battle/SpawnFlash.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_flow/skills/NewSkillsBattleSkill.h"
@@ -21,8 +22,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int SpawnFlash = 70002;
-constexpr float SpawnFlashHeight = 10;
 constexpr float CloneScale = 0.75f;
 constexpr double BoostShowDelay = 1; // until a hero has made his entrance
 
@@ -111,11 +110,8 @@ void Player::HeroSkill_Clone(float share, float keepTime)
     clone->Position = Object().LocalPosition() + Vec3(x, y);
     clone->Scale = {CloneScale, CloneScale, 1};
 
-    auto flash = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), SpawnFlash);
-    flash->Position = clone->Position + Vec3(0, SpawnFlashHeight);
-
+    ShowSpawnFlash(clone->Position);
     EntityExtension::ShowGFPlayer(std::move(clone));
-    EntityExtension::ShowEffect(std::move(flash));
     GameManager::Instance()->StartRoutine(HideCloneAfterSeconds(id, keepTime));
 }
 

@@ -6,6 +6,7 @@
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "engine/base/Random.h"
+#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -139,8 +140,12 @@ void UnitHealth::ShowNumber(double amount, HitType type) const
 }
 
 // The cloud covers whoever vanishes in it, so it is as large as he was.
-void UnitHealth::ShowDeath(int sound) const
+void UnitHealth::Fall(int sound)
 {
+    isDead = true;
+    OnDeath.Raise();
+    CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
+
     auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
     const float size = (fixY + MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();

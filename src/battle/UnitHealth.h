@@ -61,7 +61,7 @@ protected:
     // Slides the bar from what it showed last to the health of now; a healthy unit has none.
     void ShowHealthChange();
     void ShowNumber(double amount, HitType type) const;
-    void ShowDeath(int sound) const;
+    void Fall(int sound); // what all deaths have in common
 
     engine::Ref<UnitAnimation> m_Animation;
     engine::Ref<HPBarItem> hpBar;

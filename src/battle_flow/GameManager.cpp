@@ -83,10 +83,7 @@ void GameManager::LevelStartNow()
 
     const engine::Vec3 player = BaseManager::Instance()->PlayerBase->Object().LocalPosition();
     const engine::Vec3 enemy = BaseManager::Instance()->EnemyBase->Object().LocalPosition();
-    const auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), StartEffect);
-    effect->Position = {(player.x + enemy.x) / 2, enemy.y, enemy.z};
-    effect->KeepTime = 8;
-    EntityExtension::ShowEffect(effect);
+    EntityExtension::ShowEffect(StartEffect, {(player.x + enemy.x) / 2, enemy.y, enemy.z}, 8);
     SoundExtension::PlaySound(StartSound);
 
     store.RecordLevelEnterTime();

@@ -148,11 +148,8 @@ void FlyEffect::Land(FlyEffectDataBase& shot, Vec2 aim)
     if (shot.sputteringRadius > 0)
         TriggerSplashDamage(shot, aim);
 
-    if (shot.blastEffectId != 0) {
-        const auto blast = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), shot.blastEffectId);
-        blast->Position = {aim.x + shot.addPos.x, aim.y + shot.addPos.y, shot.addPos.z};
-        EntityExtension::ShowEffect(blast);
-    }
+    if (shot.blastEffectId != 0)
+        EntityExtension::ShowEffect(shot.blastEffectId, Vec3(aim) + shot.addPos);
     if (shot.blastSoundId != 0)
         SoundExtension::PlaySound(shot.blastSoundId);
     ReleaseFlyReservation(shot);

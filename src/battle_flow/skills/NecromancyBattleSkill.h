@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Math.h"
+
 namespace Corvane
 {
 
@@ -9,6 +11,10 @@ class NecromancyBattleSkill
 public:
     static void ResetBattle() {}
     static void Cast() {}
+
+    // Where somebody could be raised.
+    static void RecordAllyDeath(engine::Vec3) {}
+    static void RecordEnemyDeathForNecromancy(engine::Vec3) {}
 };
 
 } // namespace Corvane

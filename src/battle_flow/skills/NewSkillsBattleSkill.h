@@ -6,9 +6,11 @@ namespace Corvane
 class Enemy;
 class GFPlayer;
 class Player;
+class PlayerHealth;
+struct DamageData;
 
-// The battle skills that change who fights whom: charm, stone, black hole, reflection, merging. Nobody can cast them yet,
-// so no unit is under any of them.
+// The battle skills that change who fights whom: charm, stone, black hole, reflection, merging. Nobody can cast them
+// yet, so no unit is under any of them.
 class NewSkillsBattleSkill
 {
 public:
@@ -25,6 +27,7 @@ public:
     static void CastReflect() {}
     static void CastMerge() {}
 
+    static void ApplyReflectIfActive(const DamageData&, const PlayerHealth&) {} // the attacker takes it back
     static bool IsMergeAbsorbingUnit(const GFPlayer*) { return false; }
     static void ClearPlayerPetrify(Player&, bool /*forEntityHide*/) {}
     static bool IsPetrified(const Player&) { return false; }

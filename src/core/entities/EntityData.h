@@ -128,7 +128,8 @@ struct EffectData : EntityData
 {
     using EntityData::EntityData;
 
-    float KeepTime = 3;
+    static constexpr float UsualTime = 3;
+    float KeepTime = UsualTime;
     engine::Ref<engine::SceneObject> ParentTransform;
     bool UseTemplateLocalScale = false;
 };

@@ -67,6 +67,14 @@ void EntityExtension::ShowEffect(Shared<EffectData> data)
     ShowEntity<Effect>("Effect", 80, std::move(data));
 }
 
+void EntityExtension::ShowEffect(int typeId, engine::Vec3 place, float keepTime)
+{
+    auto effect = std::make_shared<EffectData>(GenerateSerialId(), typeId);
+    effect->Position = place;
+    effect->KeepTime = keepTime;
+    ShowEffect(std::move(effect));
+}
+
 void EntityExtension::ShowCoin(Shared<DropCoinData> data)
 {
     ShowEntity<DropCoin>("Effect", 80, std::move(data));

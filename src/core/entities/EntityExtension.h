@@ -26,6 +26,7 @@ public:
     static void ShowGFEnemy(Shared<GFEnemyData> data);
     static void ShowWeapon(Shared<WeaponData> data);
     static void ShowEffect(Shared<EffectData> data);
+    static void ShowEffect(int typeId, engine::Vec3 place, float keepTime = EffectData::UsualTime); // stands alone
     static void ShowCoin(Shared<DropCoinData> data);
     static void ShowBloodNum(Shared<BloodNumData> data);
     static void ShowSun(Shared<SunDropsData> data);
