@@ -292,10 +292,8 @@ void CurrencyManager::UpgradeCivilizationData()
         AddPlayerBuild(1);
         CompleteLevelData();
         if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
-            Set(Saved::EnemyChapter, enemyChapter, playerChapter);
-            Set(Saved::EnemyBuilding, enemyBuilding, 1);
-            enemyBuildingCur = 1;
-            SetLastPassed(0);
+            UpdateEnemyBuild();
+            ResetEnemyBuilding();
         }
     }
     FirebaseEventLogger::LogLevelUp(GetLevel());

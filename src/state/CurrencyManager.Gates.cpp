@@ -24,15 +24,15 @@ enum OpenType
     KingLevel = 11,
 };
 
-const DRSystemOpen* FindGate(int id)
+} // namespace
+
+const DRSystemOpen* CurrencyManager::GetSystemOpenDR(int id) const
 {
     const auto* row = GameEntry::DataTable->GetDataRow<DRSystemOpen>(id);
     if (!row)
         engine::Log::Warning("Can not load DRSystemOpen '{0}' from data table.", id);
     return row;
 }
-
-} // namespace
 
 int CurrencyManager::GetTypeHaveNum(int openType) const
 {
@@ -60,13 +60,13 @@ int CurrencyManager::GetTypeHaveNum(int openType) const
 
 bool CurrencyManager::IsCommonOpen(int id) const
 {
-    const DRSystemOpen* row = FindGate(id);
+    const DRSystemOpen* row = GetSystemOpenDR(id);
     return row && GetTypeHaveNum(row->OpenType) >= row->TypeNeed;
 }
 
 bool CurrencyManager::IsCommonOpenExact(int id) const
 {
-    const DRSystemOpen* row = FindGate(id);
+    const DRSystemOpen* row = GetSystemOpenDR(id);
     return row && GetTypeHaveNum(row->OpenType) == row->TypeNeed;
 }
 

@@ -122,6 +122,27 @@ void CurrencyManager::AddEnemyBuildCur(int num)
     OnRLMapLoaded.Raise();
 }
 
+void CurrencyManager::SetEnemyBuildCur()
+{
+    if (enemyBuildingCur == 0)
+        enemyBuildingCur = enemyBuilding;
+}
+
+void CurrencyManager::UpdateEnemyBuild()
+{
+    const framework::HoldSaves together;
+    Set(Saved::EnemyChapter, enemyChapter, playerChapter);
+    Set(Saved::EnemyBuilding, enemyBuilding, 1);
+}
+
+void CurrencyManager::ResetEnemyBuilding()
+{
+    const framework::HoldSaves together;
+    Set(Saved::EnemyBuilding, enemyBuilding, 1);
+    enemyBuildingCur = 1;
+    SetLastPassed(0);
+}
+
 void CurrencyManager::HideSetting(bool hide)
 {
     Log::Info("关闭加载界面！！");
@@ -132,7 +153,7 @@ void CurrencyManager::HideSetting(bool hide)
 
 int CurrencyManager::GetBattleIn() const
 {
-    Log::Debug("battleIn:{0}", battleIn);
+    Log::Info("battleIn:{0}", battleIn);
     return battleIn;
 }
 
@@ -149,6 +170,12 @@ void CurrencyManager::AddBattleFail(int num)
     const framework::HoldSaves together;
     Add(Saved::BattleFail, battleFail, num);
     CountEnemyBattle(Saved::EnemyBattleFailOf);
+    CheckUpgradeGudie();
+}
+
+// Who lags behind in the first chapter is shown what he could buy.
+void CurrencyManager::CheckUpgradeGudie()
+{
     if (playerChapter == 1 && playerBuilding < enemyBuilding)
         upgradeGuide = true;
 }
@@ -190,6 +217,14 @@ void CurrencyManager::AddDefeatCur(int num)
     OnActivityCountDefeat.Raise();
     if (defeatCur >= defeatNeed)
         GameManager::Instance()->SetBattleType(BattleType::BattleWin);
+}
+
+void CurrencyManager::SetDefeatNeed(int num)
+{
+    if (!GameManager::Instance()->IsActivityLevel())
+        return;
+    defeatNeed = num;
+    Log::Info("SetzrDefeatNeed:{0}", num);
 }
 
 float CurrencyManager::GetBattleKillPer() const

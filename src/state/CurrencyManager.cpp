@@ -42,8 +42,7 @@ void CurrencyManager::Init(bool force)
     Read(Saved::Player3Enabled, player3Enabled);
     Read(Saved::EnemyChapter, enemyChapter);
     Read(Saved::EnemyBuilding, enemyBuilding);
-    if (enemyBuildingCur == 0)
-        enemyBuildingCur = enemyBuilding;
+    SetEnemyBuildCur();
     Read(Saved::LastPassed, lastPassed);
 
     Read(Saved::Coins, coins);

@@ -17,6 +17,8 @@
 namespace Corvane
 {
 
+struct DRSystemOpen;
+
 // Everything that a player has earned. It is made on first use and lives as long as the process, restarts of the
 // framework included: it keeps no row, screen or subscription of a run. What it holds stands in PlayerState.
 //
@@ -153,6 +155,7 @@ public:
     void CompleteLevelData();
     void SetLastPassed(int num) { Set(Saved::LastPassed, lastPassed, num); }
     void AddEnemyBuildCur(int num);
+    void SetEnemyBuildCur(); // none is viewed yet: the furthest
     bool IsShowLeftArrow() const { return enemyBuildingCur != 1 && enemyBuilding >= enemyBuildingCur; }
     bool IsShowRightArrow() const { return enemyBuilding != enemyBuildingCur; }
 
@@ -160,6 +163,10 @@ public:
     int GetHealthAmount() { return Read(Saved::HealthAmount, healthAmount); }
     void SaveFoodAmount(int count) { Set(Saved::FoodAmount, foodAmount, count); }
     void SaveHealthAmount(int count) { Set(Saved::HealthAmount, healthAmount, count); }
+
+    void UpdateEnemyBuild(); // the enemy follows into the player's chapter
+    void ResetEnemyBuilding();
+    void ResetPlayerBuilding() { RestorePlayerBuild(1); }
 
     void RestorePlayerChapter(int value) { Set(Saved::PlayerChapter, playerChapter, value); }
     void RestorePlayerBuild(int value) { Set(Saved::PlayerBuilding, playerBuilding, value); }
@@ -174,6 +181,7 @@ public:
     void AddBattleIn(int num);
     void AddBattleWin(int num) { Add(Saved::BattleWin, battleWin, num); }
     void AddBattleFail(int num);
+    void CheckUpgradeGudie();
     void RestoreBattleIn(int num);
     void RestoreBattleWin(int num) { Set(Saved::BattleWin, battleWin, num); }
     void RestoreBattleFail(int num);
@@ -195,6 +203,7 @@ public:
 
     void SetDefeatCur(int num) { defeatCur = num; }
     void AddDefeatCur(int num);
+    void SetDefeatNeed(int num);
     void ClearEnemyCurKillNum() { enemyNum = enemyCurKillNum = 0; }
     float GetBattleKillPer() const;
     bool IsDecayBattle(int enemyLevel) const; // a stage that was beaten before
@@ -209,6 +218,7 @@ public:
     void AddKingLev(int amount) { Add(Saved::KingLev, kingLev, amount); }
     void SetKingLevAwarded(int level);
     void SetExpUpgradeEvent(int amount) { OnExpUpgrade.Raise(amount); }
+    void SetExp(int amount) { RestoreExp(amount); }
     void RestoreExp(int amount) { Set(Saved::Exp, exp, amount); }
     void RestoreKingLev(int amount) { Set(Saved::KingLev, kingLev, amount); }
     int GetLevelExp(int level) const;      // to reach it from the one below
@@ -537,6 +547,7 @@ public:
     // --- gates and tutorial (Gates) ---------------------------------------------------------------------------------
 
     int GetTypeHaveNum(int openType) const;
+    const DRSystemOpen* GetSystemOpenDR(int id) const;
     bool IsCommonOpen(SystemOpenId id) const { return IsCommonOpen(static_cast<int>(id)); }
     bool IsCommonOpen(int id) const;
     bool IsCommonOpenExact(int id) const; // at the very moment when the need is met
@@ -639,6 +650,7 @@ public:
     bool IsStoryDialog6Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog6Guide, guided); }
     bool IsSkipTimelineGuide(bool guided) { return IsGuideDue(Saved::SkipTimelineGuide, guided, Flushed); }
     void RestSkipTimeline();
+    int GetSunClick() const { return sunClick; }
 
     // --- services for battles (Battle) ------------------------------------------------------------------------------
 

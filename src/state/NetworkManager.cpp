@@ -43,13 +43,19 @@ engine::Routine NetworkManager::Check()
     }
 }
 
-void NetworkManager::CheckNetworkConnectionIE(bool showNotice)
+bool NetworkManager::CheckNetworkConnectionIE(bool showNotice)
 {
     const bool connected = engine::Reachability::IsReachable();
     if (showNotice && !connected)
         OpenNoticeForm();
     SetImage(!connected);
     OnNetworkStatusChange.Raise(connected);
+    return connected;
+}
+
+void NetworkManager::CheckNetworkOnce(const std::function<void(bool)>& callback, bool showNotice)
+{
+    callback(CheckNetworkConnectionIE(showNotice));
 }
 
 void NetworkManager::SetImage(bool show)

@@ -4,6 +4,8 @@
 #include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
 
+#include <functional>
+
 namespace Corvane
 {
 
@@ -17,6 +19,8 @@ public:
     void SetImage(bool show); // the warning
     void OpenNoticeForm();
 
+    void CheckNetworkOnce(const std::function<void(bool connected)>& callback, bool showNotice);
+    void CheckNetworkValid() { CheckNetworkConnectionIE(false); }
     void CheckTimeValid(); // asks time servers in the internet
     bool isTimeVaild = true;
 
@@ -25,7 +29,7 @@ public:
 
 private:
     engine::Routine Check();
-    void CheckNetworkConnectionIE(bool showNotice);
+    bool CheckNetworkConnectionIE(bool showNotice);
 
     engine::Ref<engine::SceneObject> warningButton; // of the main screen; seen only offline
 };
