@@ -124,8 +124,8 @@ void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& pl
 {
     const GameManager& game = *GameManager::Instance();
     const DREnemy* row = spawn.Count > 0 ? CurrencyManager::Instance().GetEnemy(spawn.EnemyId) : nullptr;
-    if (!row && spawn.Count > 0)
-        throw std::runtime_error("there is no enemy " + std::to_string(spawn.EnemyId));
+    if (!row)
+        return; // the rest of the wave comes all the same
 
     for (int i = 0; i < spawn.Count; ++i) {
         Vec3 place = _startPoint->Position();

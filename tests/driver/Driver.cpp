@@ -26,6 +26,14 @@
 
 using namespace engine;
 
+#ifdef __SANITIZE_ADDRESS__
+// Graphics drivers keep memory until the process ends. Were they unloaded before, it would count as leaked by us.
+extern "C" int dlclose(void*)
+{
+    return 0;
+}
+#endif
+
 namespace
 {
 
