@@ -14,6 +14,8 @@ constexpr float HiddenTime = 0.1f; // until the pose has settled and the spawn f
 constexpr float HiddenDepth = -100;
 constexpr float FlashPhase = 0.6f;
 constexpr float IntervalTime = 0.1f; // of each half of a flash
+constexpr float OwnSize = 0.08f;     // how far one differs from the next
+constexpr float MiddleHeight = 1.2f; // of the figure above its feet
 
 } // namespace
 
@@ -29,6 +31,12 @@ void UnitAnimation::OnCreated()
     m_Skeleton = _animator->Object().Get<Skeleton>();
     if (!m_Skeleton)
         Log::Error("'{0}' has no skeleton.", Object().Path());
+
+    // A crowd of one kind is not all of one size.
+    const float size = 1 + OwnSize * (static_cast<float>(static_cast<uint32_t>(InstanceId()) % 7) / 3 - 1);
+    SceneObject& figure = _animator->Object();
+    figure.SetLocalScale(figure.LocalScale() * size);
+    figure.SetLocalPosition(figure.LocalPosition() + Vec3(0, MiddleHeight * (size - 1)));
 }
 
 void UnitAnimation::OnEnabled()
