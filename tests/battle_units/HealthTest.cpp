@@ -157,5 +157,23 @@ TEST_F(Health, TheBarShowsWhatWasLostAndWhatWasHealed)
     EXPECT_FALSE(object->IsActive()) << "a healthy soldier has no bar";
 }
 
+TEST_F(Health, NumbersOfOneMomentDoNotCoverEachOther)
+{
+    PlayerHealth& health = *Send(Row(Clubman), {5, 0}, 10, 1000).playerHealth;
+    for (int i = 0; i < 8; ++i)
+        health.TakeDamage({.BaseDamage = 20});
+    driver.Wait(0.5);
+    std::vector<engine::Vec3> places;
+    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
+        if (dynamic_cast<BloodNum*>(entity.Get()))
+            places.push_back(entity->Object().Find("BloodNum/Canvas")->Position());
+    ASSERT_EQ(places.size(), 8u);
+    for (size_t i = 0; i < places.size(); ++i)
+        for (size_t k = 0; k < i; ++k) {
+            const engine::Vec3 way = places[i] - places[k];
+            EXPECT_TRUE(std::abs(way.x) > 0.8f || std::abs(way.y) > 0.7f) << i << " covers " << k;
+        }
+}
+
 } // namespace
 } // namespace Corvane

@@ -19,7 +19,7 @@ namespace
 
 constexpr double ReadableTime = 0.8; // then it has faded so far that another may cover it
 constexpr int MostRows = 6;
-constexpr float DigitHeight = 0.75f; // digits are lower than their line
+constexpr float DigitHeight = 0.95f; // of the size, with the outline
 
 std::vector<const BloodNum*> s_InTheAir;
 
@@ -103,7 +103,7 @@ void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
 {
     using engine::Vec2;
     const float unit = canvas.LocalScale().y;
-    const Vec2 size(text.TextSize().x * unit, text.Style().size * unit * DigitHeight);
+    const Vec2 size((text.TextSize().x + text.Style().outline) * unit, text.Style().size * unit * DigitHeight);
     const Vec2 place = Object().Position().XY();
     const double now = engine::Clock::GameTime();
     const auto isFree = [&](Vec2 step) {
