@@ -6,7 +6,9 @@
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"
 
+#include <filesystem>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace Corvane
 {
@@ -56,6 +58,27 @@ TEST(Earnings, CountOnceWheneverTheNextBattleStarts)
         EXPECT_EQ(Store().GetTrophy(), others) << frames;
         EXPECT_EQ(Store().GetBattleCoins(), 0) << frames;
     }
+}
+
+TEST(Earnings, SurviveTheEndOfTheGame)
+{
+    Driver::Options options;
+    options.data = testing::TempDir() + "earnings-" + std::to_string(getpid());
+    double coins = 10; // what everybody begins with
+    for (const int frames : {0, 30, 70, 85}) {
+        Driver game(options);
+        game.Until("StartBtn", 30);
+        ComeHomeWith(game, 1234, 0);
+        coins += 1234;
+        game.Frames(frames);
+    }
+    {
+        Driver game(options);
+        game.Until("StartBtn", 30);
+        game.Wait(3);
+        EXPECT_EQ(Store().GetCoins(), coins);
+    }
+    std::filesystem::remove_all(options.data);
 }
 
 TEST(Earnings, FlyAsAHandfulOfIcons)
