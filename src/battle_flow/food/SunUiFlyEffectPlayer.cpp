@@ -139,7 +139,8 @@ engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
             engine::Log::Error("Can not load '{0}': {1}", SunUiEffectAsset, error);
             *done = true;
         });
-    co_await engine::Until([done] { return *done; });
+    // By reference: GCC 12 copies the bits of a lambda that is made in a co_await, so what it holds would be freed twice.
+    co_await engine::Until([&done] { return *done; });
 
     const auto flying = std::make_shared<int>(0);
     const int count = *icon ? std::clamp(request.AddNum, 1, SunFlyEffectMaxCount) : 0;
@@ -156,7 +157,7 @@ engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
         SceneObject& made = MakeIcon(*icon, spawn, request.ScaleMultiplier, i > 0);
         GameEntry::Base->StartRoutine(FlyIcon(&made, target, flying));
     }
-    co_await engine::Until([flying] { return *flying == 0; });
+    co_await engine::Until([&flying] { return *flying == 0; });
     CurrencyManager::Instance().AddFood(request.AddNum);
 }
 
