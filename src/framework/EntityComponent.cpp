@@ -61,7 +61,11 @@ void EntityComponent::ShowRequested()
 {
     for (const Ref<EntityLogic>& entity : m_JustHidden.Take()) {
         engine::World::Guard(*entity, [&] { entity->OnRecycle(); });
-        m_Pools[entity->m_Asset].push_back(entity);
+        // One with big pictures of its own, as a map, would keep them in memory; it is read and made anew.
+        if (Find<ResourceComponent>()->LoadedTemplate(entity->m_Asset))
+            m_Pools[entity->m_Asset].push_back(entity);
+        else
+            entity->Object().Destroy();
     }
     // What is asked for in this frame, by a show too, appears in the next one. What is still being read holds up what was
     // asked for later.

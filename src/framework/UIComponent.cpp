@@ -70,7 +70,11 @@ void UIComponent::OpenRequested()
 {
     for (const Ref<UIFormLogic>& form : m_JustClosed.Take()) {
         engine::World::Guard(*form, [&] { form->OnRecycle(); });
-        m_Closed.push_back(form);
+        // One with big pictures of its own, as the title, would keep them in memory; it is read and made anew.
+        if (Find<ResourceComponent>()->LoadedTemplate(form->m_Asset))
+            m_Closed.push_back(form);
+        else
+            form->Object().Destroy();
     }
     // What is asked for in this frame, by an opening screen too, appears in the next one.
     while (!m_Requests.empty() && m_Requests.front().form && m_Requests.front().frame != engine::Clock::Frame()) {

@@ -20,6 +20,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "framework/Framework.h"
 
 static size_t s_Allocations = 0;
 
@@ -94,6 +95,7 @@ void Step()
 void FiguresBarsAndTexts(benchmark::State& state)
 {
     const Driver driver;
+    framework::Framework::Instance().Stop(); // leaves an empty world
     SceneObject& eye = SceneObject::Create("Camera");
     eye.SetLocalPosition({11.25f, 2.3f, -100});
     eye.Add<Camera>();

@@ -184,6 +184,36 @@ TEST_F(Promises, RoutinesNestSurviveTheirOwnerAndWaitForTests)
     EXPECT_EQ(log, "start next gone "); // the inner routine ends with the outer one
 }
 
+TEST_F(Promises, RoutinesBelongToOneComponentAndATestMayEndItsOwn)
+{
+    std::string log;
+    SceneObject& object = SceneObject::Create("base");
+    Component &base = object.Add<Teller>(), &health = object.Add<Teller>();
+    base.StartRoutine(Steps(&log));
+    health.StartRoutine(Steps(&log));
+    base.StopAllRoutines();
+    EXPECT_EQ(std::exchange(log, ""), "start start gone ");
+    Frame();
+    EXPECT_EQ(std::exchange(log, ""), "next ");
+
+    const auto wait = [](Ref<SceneObject> owner, std::string* log) -> Routine {
+        const std::string word = "a text that is too long to be kept in place ";
+        int asked = 0;
+        co_await Until([&] {
+            if (++asked == 2)
+                owner->Destroy();
+            *log += word;
+            return asked == 2;
+        });
+        *log += "never ";
+    };
+    health.StartRoutine(wait(&object, &log));
+    Frame();
+    Frame();
+    EXPECT_EQ(log, "a text that is too long to be kept in place gone a text that is too long to be kept in place ");
+    EXPECT_EQ(Routines::Count(), 0u);
+}
+
 TEST_F(Promises, EventsSkipWhoLeavesAndLetNewcomersWait)
 {
     Event<int> event;
