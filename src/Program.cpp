@@ -4,6 +4,8 @@
 #include <random>
 #include <stdexcept>
 
+#include <malloc.h>
+
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Sprite.h"
@@ -18,6 +20,9 @@ using namespace engine;
 
 void Program::Start(const Options& options)
 {
+    // Decoded pictures are large and needed for a moment only; so their memory goes back to the system at once.
+    mallopt(M_MMAP_THRESHOLD, 1 << 20);
+
     Assets::SetRoot(options.content);
     if (!std::filesystem::is_directory(Assets::Path("Assets/GameMain")))
         throw std::runtime_error("There is no compiled content in '" + options.content + "'. ./run makes it.");

@@ -1,4 +1,5 @@
-// From the start of the process to a main screen that answers a finger: what a player waits for, in real time.
+// From the start of the process to a main screen that answers a finger: what a player waits for, in real time. The title
+// alone takes half a second of it.
 
 #include "driver/Driver.h"
 #include "engine/platform/FrameLoop.h"
@@ -9,62 +10,67 @@
 #include <benchmark/benchmark.h>
 
 #include <chrono>
+#include <cstdio>
 #include <cstring>
+#include <filesystem>
 #include <thread>
-
-#include <spawn.h>
-#include <sys/resource.h>
-#include <sys/wait.h>
 
 namespace
 {
 
-constexpr const char* StartOnce = "--start-once";
-
 using Time = std::chrono::steady_clock;
 
-int Start()
+// Frames at the pace of a display, until a test holds.
+template <class Test>
+void Run(Test isDone)
 {
-    const Driver driver;
-    for (Time::time_point last = Time::now();;) {
+    for (Time::time_point last = Time::now(); !isDone();) {
         const Time::time_point now = Time::now();
         engine::FrameLoop::Run(std::chrono::duration<double>(now - last).count(), true);
         SDL_RenderPresent(engine::Window::Renderer());
-        const engine::SceneObject* button = driver.Find("StartBtn");
-        if (button && engine::Touch::CanTap(*button))
-            std::_Exit(0); // the end is not measured
         last = now;
-        std::this_thread::sleep_until(now + std::chrono::microseconds(16667)); // as a display would
+        std::this_thread::sleep_until(now + std::chrono::microseconds(16667));
     }
+}
+
+// Says when the main screen answers, and some frames later how much memory the game has.
+int Start()
+{
+    const Driver driver;
+    Run([&] {
+        const engine::SceneObject* button = driver.Find("StartBtn");
+        return button && engine::Touch::CanTap(*button);
+    });
+    std::puts("ready");
+    std::fflush(stdout);
+    Run([frames = 0]() mutable { return ++frames > 60; });
+    std::printf("%f\n", Driver::Megabytes());
+    return 0;
 }
 
 void StartToMainScreen(benchmark::State& state)
 {
-    long kilobytes = 0;
+    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " --start-once";
+    double megabytes = 0;
     for (auto _ : state) {
-        char self[] = "/proc/self/exe";
-        char once[16];
-        std::strcpy(once, StartOnce);
-        char* arguments[] = {self, once, nullptr};
-        pid_t child = 0;
-        int status = 1;
-        rusage used{};
-        if (posix_spawn(&child, self, nullptr, nullptr, arguments, environ) != 0 || wait4(child, &status, 0, &used) < 0 ||
-            status != 0) {
+        const Time::time_point begin = Time::now();
+        FILE* game = popen(command.c_str(), "r");
+        char word[16] = "";
+        const bool isReady = std::fscanf(game, "%15s", word) == 1;
+        state.SetIterationTime(std::chrono::duration<double>(Time::now() - begin).count());
+        if (!isReady || std::fscanf(game, "%lf", &megabytes) != 1)
             state.SkipWithError("the game did not start");
-            break;
-        }
-        kilobytes = std::max(kilobytes, used.ru_maxrss);
+        pclose(game);
     }
-    state.counters["memory_mb"] = static_cast<double>(kilobytes) / 1024; // the most that it ever had
+    state.counters["memory_mb"] = megabytes;
 }
-BENCHMARK(StartToMainScreen)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
+BENCHMARK(StartToMainScreen)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    if (count > 1 && std::strcmp(arguments[1], StartOnce) == 0)
+    if (count > 1 && std::strcmp(arguments[1], "--start-once") == 0)
         return Start();
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();

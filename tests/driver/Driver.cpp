@@ -57,14 +57,6 @@ double Milliseconds(std::chrono::steady_clock::duration duration)
     return std::chrono::duration<double, std::milli>(duration).count();
 }
 
-double ResidentMegabytes()
-{
-    std::ifstream file("/proc/self/statm");
-    long pages = 0, resident = 0;
-    file >> pages >> resident;
-    return static_cast<double>(resident) * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
-}
-
 } // namespace
 
 Driver::Driver(const Options& options)
@@ -291,5 +283,13 @@ std::string Driver::Figures()
                        "entities={} memory_mb={:.0f}",
                        cpu[30], cpu[59], draw[30], Screen::List().BatchCount(), Screen::List().TriangleCount(),
                        framework::Service::Find<framework::EntityComponent>()->GetAllLoadedEntities().size(),
-                       ResidentMegabytes());
+                       Megabytes());
+}
+
+double Driver::Megabytes()
+{
+    std::ifstream file("/proc/self/statm");
+    long pages = 0, resident = 0, fromFiles = 0;
+    file >> pages >> resident >> fromFiles;
+    return static_cast<double>(resident - fromFiles) * static_cast<double>(sysconf(_SC_PAGESIZE)) / (1 << 20);
 }

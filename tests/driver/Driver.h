@@ -48,6 +48,10 @@ public:
     // "cpu_ms_median=0.8 …" over the next second of drawn frames.
     std::string Figures();
 
+    // What the game holds in memory, textures included, but not the program files that it shares with others: the
+    // driver that draws without a graphics device is larger than the whole game.
+    static double Megabytes();
+
     // The one visible object of a name, or none.
     engine::SceneObject* Find(std::string_view name) const;
 
