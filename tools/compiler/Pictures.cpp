@@ -35,6 +35,10 @@ std::vector<Group> ReadGroups(Job& job, const std::filesystem::path& file)
     for (const auto& entry : document) {
         const std::string name = entry.first.Scalar();
         Group group{{.asset = "Assets/GameMain/Pictures/" + name}, {name}, Line(entry.first)};
+        if (!entry.second.IsMap() && !entry.second.IsNull()) {
+            job.Error(file, group.line, fmt::format("'{}' has the wrong form", name));
+            continue;
+        }
         for (const auto& value : entry.second) {
             const std::string key = value.first.Scalar();
             try {

@@ -408,6 +408,8 @@ std::vector<std::string> Voices::Read(Job& job, const std::filesystem::path& fil
             names.push_back(name);
         } catch (const Mistake& mistake) {
             job.Error(file, mistake.line, mistake.what());
+        } catch (const YAML::Exception&) {
+            job.Error(file, Line(entry.first), "'" + name + "' is no recipe");
         }
     }
     return names;
