@@ -4,6 +4,7 @@
 
 #include "Program.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/platform/Window.h"
 
 int main(int count, char** arguments)
 {
@@ -24,6 +25,7 @@ int main(int count, char** arguments)
     }
     catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
+        engine::Window::Tell(error.what());
         return 1;
     }
     return 0;

@@ -4,6 +4,7 @@
 
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
 #include "framework/EventComponent.h"
 #include "framework/Events.h"
@@ -52,7 +53,7 @@ void EntityComponent::ShowEntity(int id, MakeLogic logic, const std::string& ass
                     request.entity = entity;
         },
         [this, id, asset](const std::string& error) {
-            engine::Log::Error("Can not show entity '{0}': {1}", asset, error);
+            engine::Assets::Report(asset, error);
             std::erase_if(m_Requests, [id](const Request& request) { return request.id == id; });
         });
 }

@@ -21,6 +21,16 @@ namespace
 
 constexpr const char* FirstScene = "Assets/GameMain/Scenes/Launch.json";
 
+engine::Template ReadFirstScene()
+{
+    try {
+        return engine::ParseTemplate(engine::Assets::Read(FirstScene), FirstScene);
+    }
+    catch (const std::exception& error) {
+        throw std::runtime_error("The game can not start without '" + std::string(FirstScene) + "': " + error.what());
+    }
+}
+
 // The services that take part in every frame, found once a run.
 struct
 {
@@ -41,8 +51,7 @@ Framework& Framework::Instance()
 
 void Framework::Start()
 {
-    const engine::Template scene = engine::ParseTemplate(engine::Assets::Read(FirstScene), FirstScene);
-    s_Run.scene = &engine::Instantiate(scene, &engine::World::Root());
+    s_Run.scene = &engine::Instantiate(ReadFirstScene(), &engine::World::Root());
     s_Run.events = Service::Find<EventComponent>();
     s_Run.procedures = Service::Find<ProcedureComponent>();
     s_Run.ui = Service::Find<UIComponent>();

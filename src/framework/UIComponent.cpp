@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/base/Log.h"
+#include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
 #include "framework/EventComponent.h"
 #include "framework/Events.h"
@@ -60,7 +61,7 @@ int UIComponent::OpenUIForm(const std::string& asset, const std::string& groupNa
                     request.form = form;
         },
         [this, serialId, asset](const std::string& error) {
-            engine::Log::Error("Can not open UI form '{0}': {1}", asset, error);
+            engine::Assets::Report(asset, error);
             std::erase_if(m_Requests, [serialId](const Request& request) { return request.serialId == serialId; });
         });
     return serialId;

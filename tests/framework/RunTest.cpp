@@ -336,6 +336,16 @@ TEST_F(FrameworkRun, AFailureHarmsNobodyElse)
     EXPECT_EQ(std::exchange(m_Complaints, ""), "A step of 'Launch/Screens/Low/Screen' failed: no such thing"
                                                "A step of 'Launch/Units/Unit' failed: no map"
                                                "A step of 'Launch' failed: no scene");
+
+    Entities().ShowEntity<TestEntity>(-4, "Lost.json", "Units", 0, {});
+    Show(-5, "D");
+    Screens().OpenUIForm("Lost.json", "Low", 0, false, {});
+    Open("E");
+    Frames(2);
+    EXPECT_EQ(Told(), "init, open E, show D");
+    EXPECT_FALSE(Entities().IsLoadingEntity(-4) || Screens().IsLoadingUIForm("Lost.json"));
+    EXPECT_EQ(std::exchange(m_Complaints, ""), "Can not load 'Lost.json': the file is missing"
+                                               "Can not load 'Lost.json': the file is missing");
 }
 
 } // namespace

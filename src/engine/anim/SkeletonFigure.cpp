@@ -20,7 +20,16 @@ struct Book
     Book()
     {
         constexpr std::string_view asset = "Assets/GameMain/Figures/Figures.json";
-        const Json source = Json::parse(Assets::Read(asset));
+        try {
+            Read(Json::parse(Assets::Read(asset)));
+        }
+        catch (const std::exception& error) {
+            Assets::Report(asset, error.what());
+        }
+    }
+
+    void Read(const Json& source)
+    {
         std::vector<SkeletonFigure::Picture> pictures;
         for (const Json& picture : source.at("pictures"))
             pictures.push_back({Sprites::Find(picture.at(0).get<std::string>())});

@@ -8,7 +8,6 @@
 #include <SDL_image.h>
 #include <nlohmann/json.hpp>
 
-#include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Window.h"
 
@@ -47,10 +46,7 @@ void Request(Texture& texture)
                      texture.handle = SDL_CreateTextureFromSurface(Window::Renderer(), picture->get());
                      SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
                  },
-                 [file = texture.file](const std::string& reason) {
-                     Log::Error("Can not load picture '{0}': {1}", file, reason);
-                 },
-                 true);
+                 [file = texture.file](const std::string& reason) { Assets::Report(file, reason); }, true);
 }
 
 void ReadIndex(const std::string& asset)
@@ -108,9 +104,17 @@ void Sprites::Open()
 {
     if (!s_Sprites.empty())
         return;
-    for (const auto& entry : std::filesystem::directory_iterator(Assets::Path(Folder)))
-        if (entry.path().extension() == ".json")
-            ReadIndex(std::string(Folder) + "/" + entry.path().filename().string());
+    for (const auto& entry : std::filesystem::directory_iterator(Assets::Path(Folder))) {
+        if (entry.path().extension() != ".json")
+            continue;
+        const std::string asset = std::string(Folder) + "/" + entry.path().filename().string();
+        try {
+            ReadIndex(asset);
+        }
+        catch (const std::exception& error) {
+            Assets::Report(asset, error.what());
+        }
+    }
 }
 
 const Sprite* Sprites::Find(std::string_view name)

@@ -6,9 +6,11 @@
 #include <fstream>
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Log.h"
+#include "engine/platform/Window.h"
 
 namespace engine
 {
@@ -86,6 +88,16 @@ std::string Assets::Read(std::string_view asset)
     if (!file.read(bytes.data(), static_cast<std::streamsize>(bytes.size())))
         throw std::runtime_error("the file can not be read");
     return bytes;
+}
+
+void Assets::Report(std::string_view asset, std::string_view reason)
+{
+    Log::Error("Can not load '{0}': {1}", asset, reason);
+    static bool s_Told = false;
+    if (!std::exchange(s_Told, true))
+        Window::Tell(fmt::format("A part of the game is missing or damaged:\n{}\n{}\n\n"
+                                 "Start it again with ./run; it makes its content anew.",
+                                 asset, reason));
 }
 
 void Assets::Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed,

@@ -19,6 +19,9 @@ public:
     // The whole file; throws std::runtime_error with a reason.
     static std::string Read(std::string_view asset);
 
+    // For what the game can go on without, but not as it should: logs it, and tells the player the first time.
+    static void Report(std::string_view asset, std::string_view reason);
+
     // Does `work` on another thread, and `done` on the main thread in a later frame. What `work` throws reaches
     // `failed` as a text. Results arrive in the order of the requests.
     static void Load(std::function<void()> work, std::function<void()> done, std::function<void(std::string)> failed,

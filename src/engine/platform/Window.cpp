@@ -99,6 +99,12 @@ void Window::OpenAddress(const std::string& address)
         Log::Warning("Can not open '{0}': {1}", address, SDL_GetError());
 }
 
+void Window::Tell(const std::string& message)
+{
+    if (s_Window && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(s_Window), message.c_str(), s_Window);
+}
+
 bool Window::SavePicture(const std::string& path)
 {
     Screen::Draw(); // what was presented may be gone from the back buffer

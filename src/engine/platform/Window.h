@@ -33,6 +33,9 @@ public:
     // Shows a web page or begins a mail ("mailto:…") in the program that the device has for it.
     static void OpenAddress(const std::string& address);
 
+    // Says something in a box over the window and waits until the player has read it. Off screen nobody would.
+    static void Tell(const std::string& message);
+
     // Writes what the player sees as a PNG.
     static bool SavePicture(const std::string& path);
 

@@ -80,7 +80,7 @@ void ReadList()
             s_Fonts.push_back(std::move(entry));
         }
     } catch (const std::exception& error) {
-        Log::Error("Can not load the fonts '{0}fonts.json': {1}", Folder, error.what());
+        Assets::Report(std::string(Folder) + "fonts.json", error.what());
     }
 }
 
@@ -102,10 +102,12 @@ void Open(Entry& entry)
     const std::string path = Assets::Path(std::string(Folder) + entry.file);
     hb_blob_t* bytes = hb_blob_create_from_file_or_fail(path.c_str()); // mapped, so only what is used takes memory
     if (!bytes) {
-        Log::Error("Can not load font '{0}'.", path);
+        Assets::Report(std::string(Folder) + entry.file, "the file is missing");
         return;
     }
     hb_face_t* face = hb_face_create(bytes, entry.face);
+    if (hb_face_get_glyph_count(face) == 0)
+        Assets::Report(std::string(Folder) + entry.file, "the font is damaged");
     hb_font_t* font = hb_font_create(face);
     hb_font_set_scale(font, Font::UnitsPerEm, Font::UnitsPerEm);
     hb_face_destroy(face); // kept by what was made from it
