@@ -261,6 +261,8 @@ void UpgradePanel::ShowWhatCoinsBuy()
     const bool isLast = store.GetPlayerBuild() == Civilization::LastBuilding;
     CoinUpgrade::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
                            NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
+    if (!_upgradeChapterButton->IsInteractable())
+        ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
     _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
     orWinBattleX->Object().SetActive(m_Next && (isLast ? !store.IsLastPassed() : !IsEvolutionFree()));
 }

@@ -6,6 +6,7 @@
 #include "daily/RedPointManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
 #include "progression/HeroManager.h"
 #include "state/CurrencyManager.h"
 
@@ -114,6 +115,8 @@ engine::Routine MissionPanelBottomButtons::TransitionPanel(Tab tab)
         co_return;
     const float side = tab > m_Current ? 1 : -1;
     m_Leaving = m_Panels[m_Current];
+    // What goes is not meant any more, least of all the button that starts a battle.
+    m_Leaving->Get<engine::CanvasGroup>()->SetTakesTouches(false);
     SelectButton(tab);
 
     engine::SceneObject& coming = *m_Panels[tab];
@@ -138,6 +141,8 @@ void MissionPanelBottomButtons::EndTransition()
             panel->Rect()->SetAnchoredPosition({0, 0});
             panel->SetActive(panel != leaving);
         }
+    if (leaving)
+        leaving->Get<engine::CanvasGroup>()->SetTakesTouches(true);
 }
 
 // At once, without a slide.

@@ -1,8 +1,9 @@
-// Half an hour of somebody who fights, buys what he can, and evolves when he is stuck.
+// Somebody who fights, buys what he can, and evolves when he is stuck: half an hour of him, and his way to the end.
 
 #include "battle_flow/GameManager.h"
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"
+#include "progression_ui/Civilization.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
@@ -25,12 +26,16 @@ public:
     {
         Open("_missionButton");
         const int won = Store().GetBattleWin();
+        diary += fmt::format("{:.0f} s: building {} against {}-{} ", engine::Clock::RealTime(),
+                             Store().GetPlayerBuild(), Store().enemyChapter, Store().enemyBuildingCur);
         m_Game.Tap("StartBtn");
         m_Game.Fight(300);
         m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         m_Game.Until("StartBtn", 10);
         m_Game.Wait(3); // the coins fly home
-        return Store().GetBattleWin() > won;
+        const bool hasWon = Store().GetBattleWin() > won;
+        diary += fmt::format("{}, {} coins\n", hasWon ? "won" : "lost", Store().GetCoins());
+        return hasWon;
     }
 
     void Spend()
@@ -52,20 +57,23 @@ public:
 
     bool Evolve()
     {
-        const int building = Store().GetPlayerBuild();
         Open("_upgradesButton");
         m_Game.TapIfPossible("_evolutionTog");
         m_Game.TapIfPossible("_upgradeButton");
+        m_Game.TapIfPossible("_upgradeChapterButton");
         m_Game.Wait(0.2);
-        if (m_Game.Find("CivilizationForm")) {
-            m_Game.Until("CivilizationForm/_btn", 5);
-            m_Game.Tap("CivilizationForm/_btn");
-            m_Game.Gone("CivilizationForm", 1);
-        }
-        return Store().GetPlayerBuild() > building;
+        if (!m_Game.Find("CivilizationForm"))
+            return false;
+        m_Game.Until("CivilizationForm/_btn", 5);
+        m_Game.Tap("CivilizationForm/_btn");
+        m_Game.Gone("CivilizationForm", 1);
+        diary += "evolved\n";
+        return true;
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    std::string diary;
 
 private:
     // A tab. The bar ignores whoever taps it while its panels slide.
@@ -83,23 +91,37 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
 {
     SimplePlayer player;
     CurrencyManager& store = SimplePlayer::Store();
-    std::string diary;
     int furthest = 0, lostInARow = 0;
     while (engine::Clock::RealTime() < HalfAnHour && (store.GetPlayerBuild() < 3 || furthest < 3)) {
         const int stage = store.GetEnemyBuildCur();
         const bool won = player.Fight();
         furthest = std::max(furthest, won ? stage : 0);
         lostInARow = won ? 0 : lostInARow + 1;
-        diary += fmt::format("{:.0f} s: building {}, 1-{} {}, {} coins\n", engine::Clock::RealTime(),
-                             store.GetPlayerBuild(), stage, won ? "won" : "lost", store.GetCoins());
-        if (lostInARow > 1 && player.Evolve())
-            diary += "evolved\n";
+        if (lostInARow < 2 || !player.Evolve())
+            player.Spend();
+    }
+    EXPECT_EQ(store.GetPlayerBuild(), 3) << player.diary;
+    EXPECT_GE(furthest, 3) << player.diary;
+}
+
+// He loses here and there, but never for long: coins or the next building lead on, until there is no further chapter.
+TEST(SimplePlayer, IsNowhereStuckBeforeTheLastChaptersEnd)
+{
+    constexpr int MostDefeats = 5;
+    SimplePlayer player;
+    const CurrencyManager& store = SimplePlayer::Store();
+    for (int lostInARow = 0; lostInARow <= MostDefeats;) {
+        lostInARow = player.Fight() ? 0 : lostInARow + 1;
+        if ((lostInARow || store.IsLastPassed()) && player.Evolve())
+            lostInARow = 0;
+        else if (store.IsLastPassed())
+            break;
         else
             player.Spend();
     }
-    std::cout << diary;
-    EXPECT_EQ(store.GetPlayerBuild(), 3) << diary;
-    EXPECT_GE(furthest, 3) << diary;
+    std::cout << player.diary;
+    EXPECT_TRUE(store.IsLastPassed()) << "stuck:\n" << player.diary;
+    EXPECT_EQ(Civilization::Find(store.GetPlayerChapter() + 1, 1), nullptr);
 }
 
 TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)

@@ -63,7 +63,8 @@ TEST_F(UpgradesTest, PanelsSlideFromTheSideOfTheirTab)
     EXPECT_LT(PlaceOf("_upgradesPanel"), 0);
     EXPECT_GT(PlaceOf("_missionPanel"), 0);
 
-    // Nothing that is tapped meanwhile changes the way.
+    // Nothing that is tapped meanwhile changes the way, and what leaves answers nobody.
+    EXPECT_FALSE(driver.TapIfPossible("StartBtn"));
     driver.Tap("_missionButton");
     driver.Tap("_upgradesButton");
     driver.Tap("_missionButton");
