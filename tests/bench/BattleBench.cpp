@@ -8,6 +8,7 @@
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 #include "engine/base/Random.h"
+#include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
 
 #include <benchmark/benchmark.h>
@@ -49,7 +50,7 @@ void FightingUnits(benchmark::State& state)
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
     GameManager::Instance()->CurLevelType = LevelType::MainLevel;
-    GameManager::Instance()->CurBattleType = BattleType::BattleStart;
+    GameManager::Instance()->LevelStartNow();
     MakeTough(BaseManager::Instance()->PlayerBase);
     MakeTough(BaseManager::Instance()->EnemyBase);
     for (int i = 0; i < state.range(0) / 2; ++i) {
@@ -61,9 +62,13 @@ void FightingUnits(benchmark::State& state)
         engine::FrameLoop::Run(FrameTime, false, true);
     if (GameManager::IsBattleEnd())
         state.SkipWithError("the battle is over");
+    for (int i = 0; i < 30; ++i)
+        engine::FrameLoop::Run(FrameTime, true, true); // the textures arrive
+    engine::Screen::Gather();
+    state.counters["batches"] = static_cast<double>(engine::Screen::List().BatchCount());
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
 }
-BENCHMARK(FightingUnits)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
+BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Corvane

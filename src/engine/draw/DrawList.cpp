@@ -8,10 +8,10 @@ namespace engine
 namespace
 {
 
-constexpr int Columns = 16, Rows = 32;
+constexpr int Columns = 64, Rows = 64;
 
 // How far back a picture may travel to join a batch of its texture.
-constexpr size_t LookBack = 6;
+constexpr size_t LookBack = 12;
 
 constexpr int QuadIndices[] = {0, 1, 2, 0, 2, 3};
 
@@ -24,7 +24,7 @@ SDL_Color ToSDL(const Color& c, float alpha)
 struct Cells
 {
     int top, bottom;
-    uint16_t columns;
+    uint64_t columns;
 
     Cells(const Rect& bounds, float width, float height)
     {
@@ -34,7 +34,7 @@ struct Cells
         top = cell(bounds.min.y, height, Rows);
         bottom = cell(bounds.max.y, height, Rows);
         const int left = cell(bounds.min.x, width, Columns), right = cell(bounds.max.x, width, Columns);
-        columns = static_cast<uint16_t>((2u << right) - (1u << left));
+        columns = (uint64_t{2} << right) - (uint64_t{1} << left);
     }
 };
 

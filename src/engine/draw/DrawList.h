@@ -67,7 +67,7 @@ private:
     // Which cells of a grid over the window a batch has touched.
     struct Coverage
     {
-        std::array<uint16_t, 32> rows{};
+        std::array<uint64_t, 64> rows{};
     };
     struct Batch
     {
