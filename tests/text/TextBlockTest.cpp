@@ -39,12 +39,14 @@ TEST_F(TextBlockTest, ArabicIsJoinedAndKeepsItsNumbers)
     EXPECT_NE(word.glyphs[0].id, letter.glyphs[0].id);
     EXPECT_NE(word.glyphs[0].id, word.glyphs[1].id) << "the first and the last letter of a word differ";
 
-    const ShapedText level = Shape("المستوى 123");
-    ASSERT_TRUE(level.rightToLeft);
-    const size_t count = level.letters.size();
-    for (size_t i = count - 3; i < count; ++i)
-        EXPECT_EQ(level.letters[i].level, 2) << "figures run to the right";
-    EXPECT_EQ(level.letters[0].level, 1);
+    for (const char* text : {"المستوى 123", "المستوى 1-3"}) {
+        const ShapedText level = Shape(text);
+        ASSERT_TRUE(level.rightToLeft);
+        const size_t count = level.letters.size();
+        for (size_t i = count - 3; i < count; ++i)
+            EXPECT_EQ(level.letters[i].level, 2) << text << ": figures run to the right";
+        EXPECT_EQ(level.letters[0].level, 1);
+    }
 }
 
 TEST_F(TextBlockTest, DirectionFollowsLettersAndLanguage)

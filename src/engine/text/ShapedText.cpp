@@ -101,6 +101,12 @@ void ShapedText::FindDirections()
         return;
     rightToLeft = Fonts::IsRightToLeft() || FRIBIDI_IS_RTL(*first);
 
+    // "1-3" is one number of a stage; behind Arabic letters its halves would change places.
+    const auto isFigure = [](char32_t c) { return c >= '0' && c <= '9'; };
+    for (size_t i = 1; i + 1 < m_Text.size(); ++i)
+        if (m_Text[i] == '-' && isFigure(m_Text[i - 1]) && isFigure(m_Text[i + 1]))
+            s_Types[i] = FRIBIDI_TYPE_CS;
+
     fribidi_get_bracket_types(characters, static_cast<int>(m_Text.size()), s_Types.data(), s_Brackets.data());
     for (size_t begin = 0; begin < m_Text.size();) {
         const auto end = std::find(m_Text.begin() + static_cast<ptrdiff_t>(begin), m_Text.end(), U'\n');
