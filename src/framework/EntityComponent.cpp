@@ -94,6 +94,7 @@ void EntityComponent::Show(const Request& request)
         entity->Object().SetParent(&Root(request.group));
     }
     entity->m_Id = request.id;
+    entity->m_ShownIn = engine::Clock::Frame();
     entity->m_Group = request.group;
     entity->m_Data = request.userData;
     m_Shown[request.id] = entity;
@@ -106,8 +107,21 @@ void EntityComponent::Show(const Request& request)
             entity->OnInit(request.userData);
         entity->OnShow(request.userData);
     });
-    if (shown && shown->m_Id == request.id)
+    if (!shown || shown->m_Id != request.id)
+        return;
+    if (HasLostBearer(*shown, request.frame))
+        Hide(*shown, false, {});
+    else
         Find<EventComponent>()->Fire(EntityShown{request.id, shown, request.userData});
+}
+
+// Whether an entity has placed itself under another one that was hidden since; by now that may be somebody else.
+bool EntityComponent::HasLostBearer(const EntityLogic& entity, uint32_t since)
+{
+    for (const SceneObject* object = entity.Object().Parent(); object; object = object->Parent())
+        if (const auto* bearer = object->Get<EntityLogic>(); bearer && (!bearer->m_Id || bearer->m_ShownIn > since))
+            return true;
+    return false;
 }
 
 void EntityComponent::HideEntity(int id, const UserData& userData)

@@ -65,6 +65,7 @@ private:
     void ShowEntity(int id, MakeLogic logic, const std::string& asset, const std::string& group, int priority,
                     UserData userData);
     void Show(const Request& request);
+    static bool HasLostBearer(const EntityLogic& entity, uint32_t since);
     void Hide(EntityLogic& entity, bool isShutdown, const UserData& userData);
     void HideEntitiesBelow(const engine::SceneObject& object, const UserData& userData);
     engine::SceneObject& Root(const std::string& group);

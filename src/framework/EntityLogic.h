@@ -30,6 +30,7 @@ private:
     friend class EntityComponent;
 
     int m_Id = 0;
+    uint32_t m_ShownIn = 0; // the frame
     std::string m_Asset, m_Group;
     UserData m_Data;
 };

@@ -301,6 +301,26 @@ TEST_F(FrameworkRun, WhatStandsUnderAnotherIsHiddenBeforeIt)
     EXPECT_TRUE(button) << "the instance lives on in its pool";
 }
 
+TEST_F(FrameworkRun, NothingAppearsUnderWhoeverCameAfterItsBearer)
+{
+    Show(-2, "A");
+    Frames(1);
+    SceneObject& bearer = Entity(-2).Object();
+    s_InProcedure = [&] {
+        Show(-3, "B"); // takes over the instance of A
+        Show(-4, "effect on A");
+        Entities().HideEntity(-2);
+    };
+    Frames(1);
+    TestEntity::onShow = [&bearer] {
+        TestEntity::onShow = [&bearer] { Entity(-4).Object().SetParent(&bearer); };
+    };
+    Frames(1);
+    EXPECT_EQ(&Entity(-3).Object(), &bearer);
+    EXPECT_FALSE(Entities().HasEntity(-4));
+    EXPECT_EQ(bearer.ChildCount(), 0u);
+}
+
 TEST_F(FrameworkRun, ScreensOpenInTheNextFrameAndAreUsedAgain)
 {
     const int first = Open("A"), second = Open("B");
