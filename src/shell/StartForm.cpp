@@ -25,7 +25,7 @@ constexpr int MapMusicId = 10000;
 constexpr float LongestMapWait = 5;
 
 // Everything may be loaded within a few frames. The bar takes its time all the same, or the title would only flash.
-constexpr float FastestLoading = 0.5f;
+constexpr float FastestLoading = 0.4f;
 
 const std::pair<float, Action> FunnelPoints[] = {{0.1f, Action::StartForm_Loading_10},
                                                  {0.5f, Action::StartForm_Loading_50},
