@@ -37,6 +37,7 @@ constexpr float RangedMassFactor = 4;
 
 constexpr double EntranceTime = 1;
 constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
+constexpr float FieldEdge = 6;                           // above and below the lane's middle
 constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below
 
 void Play(int soundId)
@@ -269,9 +270,11 @@ void BaseCharacter::Face(const IDamageable& target)
         Object().SetLocalScale({-scale.x, scale.y, 1});
 }
 
+// A crowd may have pushed the unit off the field, where it could reach nobody.
 void BaseCharacter::SetDepth()
 {
-    const Vec3 place = Object().LocalPosition();
+    Vec3 place = Object().LocalPosition();
+    place.y = std::clamp(place.y, -FieldEdge, FieldEdge);
     Object().SetLocalPosition({place.XY(), place.y + (m_Camp == CampType::Player ? SoldierDepth : EnemyDepth)});
 }
 

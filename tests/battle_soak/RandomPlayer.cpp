@@ -37,6 +37,13 @@ void RandomPlayer::ChooseStage()
     game.Wait(1);
 }
 
+// Rush levels have no screen of their own yet.
+void RandomPlayer::StartRush(LevelType level)
+{
+    GameManager::Instance()->CurLevelType = level;
+    GameManager::Instance()->LevelStartNow();
+}
+
 void RandomPlayer::Send()
 {
     const DRPlayer& unit = *CurrencyManager::Instance().GetPlayerIndex(Between(1, 3));
@@ -49,12 +56,16 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     const bool sendsNobody = Between(1, 8) == 1;
     const double pause = std::pow(2, Between(-2.0, 3.0));
     const CurrencyManager& store = CurrencyManager::Instance();
-    m_LastBattle =
-        fmt::format("{}-{} from building {}-{}, a unit every {:.2f} s", store.enemyChapter, store.enemyBuildingCur,
-                    store.playerChapter, store.playerBuilding, sendsNobody ? LongestBattle : pause);
+    const auto level = Between(1, 3) > 1 ? LevelType::MainLevel : static_cast<LevelType>(Between(2, 4));
+    m_LastBattle = fmt::format("level kind {}, {}-{} from building {}-{}, a unit every {:.2f} s",
+                               static_cast<int>(level), store.enemyChapter, store.enemyBuildingCur, store.playerChapter,
+                               store.playerBuilding, sendsNobody ? LongestBattle : pause);
 
     const int before = BattlesOver();
-    game.Tap("StartBtn");
+    if (level == LevelType::MainLevel)
+        game.Tap("StartBtn");
+    else
+        StartRush(level);
     const double start = engine::Clock::GameTime();
     double next = start;
     while (BattlesOver() == before) {

@@ -9,6 +9,7 @@
 
 #include <cstdlib>
 #include <gtest/gtest.h>
+#include <limits>
 #include <map>
 
 namespace Corvane
@@ -61,8 +62,10 @@ public:
             Seen& seen = m_Seen.try_emplace(entity->EntityId(), Seen{place, now}).first->second;
             if (unit->IsAttacking() || (place - seen.place).Length() > step)
                 seen = {place, now};
-            EXPECT_LT(now - seen.since, longest)
-                << unit->Object().Name() << " stands about at " << place.x << ", " << place.y;
+            if (now - seen.since < longest)
+                continue;
+            ADD_FAILURE() << unit->Object().Name() << " stands about at " << place.x << ", " << place.y;
+            seen.since = std::numeric_limits<double>::max();
         }
     }
 
