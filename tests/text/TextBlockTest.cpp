@@ -148,11 +148,11 @@ TEST_F(TextBlockTest, AFullTextureGivesWayToANewOne)
     // Without a graphics driver, which would leak a little.
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    ASSERT_EQ(Window::Open({.title = "", .width = 200, .height = 100, .offscreen = true}), "");
+    ASSERT_EQ(Window::Open({.title = "", .width = 200, .height = 300, .offscreen = true}), "");
     SDL_SetRenderDrawColor(Window::Renderer(), 0, 0, 0, 255);
     SDL_RenderClear(Window::Renderer());
     DrawList list;
-    list.Begin(200, 100);
+    list.Begin(200, 300);
     list.SetView({{1, -1}, {0, 100}});
     TextBlock block = Block("MM", {100, 100}, {.size = 50});
     Matrix place;
@@ -171,7 +171,8 @@ TEST_F(TextBlockTest, AFullTextureGivesWayToANewOne)
     list.Submit(Window::Renderer());
 
     std::vector<uint32_t> pixels(200 * 100);
-    SDL_RenderReadPixels(Window::Renderer(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(), 200 * 4);
+    const SDL_Rect top{0, 0, 200, 100};
+    SDL_RenderReadPixels(Window::Renderer(), &top, SDL_PIXELFORMAT_RGBA32, pixels.data(), 200 * 4);
     const auto ink = [&](int left) {
         int count = 0;
         for (int y = 0; y < 100; ++y)

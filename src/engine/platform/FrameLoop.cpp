@@ -60,11 +60,13 @@ void FrameLoop::RunWindow()
 
 void FrameLoop::HandleWindow()
 {
-    const auto pixels = [](float x, float y) { return Vec2(x, static_cast<float>(Window::Height()) - y); };
-    const auto ofMouse = [&](int x, int y) { return pixels(static_cast<float>(x), static_cast<float>(y)); };
-    const auto ofFinger = [&](const SDL_TouchFingerEvent& finger) {
-        return pixels(finger.x * static_cast<float>(Window::Width()), finger.y * static_cast<float>(Window::Height()));
+    const auto ofMouse = [](int x, int y) {
+        int width = 1, height = 1; // in the display's own units, which may be larger than pixels
+        SDL_GetWindowSize(Window::s_Window, &width, &height);
+        return Window::PixelsAt({static_cast<float>(x) / static_cast<float>(width),
+                                 static_cast<float>(y) / static_cast<float>(height)});
     };
+    const auto ofFinger = [](const SDL_TouchFingerEvent& finger) { return Window::PixelsAt({finger.x, finger.y}); };
 
     SDL_Event event;
     while (SDL_PollEvent(&event)) {
@@ -74,7 +76,9 @@ void FrameLoop::HandleWindow()
             break;
         case SDL_WINDOWEVENT:
             if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
-                SDL_GetRendererOutputSize(Window::Renderer(), &Window::s_Width, &Window::s_Height);
+                int width = 0, height = 0;
+                SDL_GetRendererOutputSize(Window::Renderer(), &width, &height);
+                Window::Fit(width, height);
                 Window::RememberSize(event.window.data1, event.window.data2);
             }
             else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)

@@ -17,6 +17,7 @@ namespace
 {
 
 constexpr int SmallestWidth = 270, SmallestHeight = 360, FirstWidth = 540, FirstHeight = 960;
+constexpr SDL_Point WidestShape{3, 4};
 constexpr const char *WidthKey = "Window.Width", *HeightKey = "Window.Height";
 
 } // namespace
@@ -54,6 +55,7 @@ std::string Window::Open(const Options& options)
     if (!s_Renderer)
         return SDL_GetError();
     SDL_GetRendererOutputSize(s_Renderer, &s_Width, &s_Height);
+    Fit(s_Width, s_Height);
     return {};
 }
 
@@ -78,6 +80,21 @@ void Window::FindSize(int& width, int& height)
         return;
     width = std::max(SmallestWidth, width * (display.h - titleBar) / height);
     height = std::max(SmallestHeight, display.h - titleBar);
+}
+
+void Window::Fit(int width, int height)
+{
+    s_Height = height;
+    s_Width = std::min(width, height * WidestShape.x / WidestShape.y);
+    s_Left = (width - s_Width) / 2;
+    const SDL_Rect part{s_Left, 0, s_Width, s_Height};
+    SDL_RenderSetViewport(s_Renderer, &part);
+}
+
+Vec2 Window::PixelsAt(Vec2 share)
+{
+    const int whole = s_Width + 2 * s_Left;
+    return {share.x * static_cast<float>(whole) - static_cast<float>(s_Left), (1 - share.y) * static_cast<float>(s_Height)};
 }
 
 void Window::RememberSize(int width, int height)

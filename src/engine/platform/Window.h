@@ -2,6 +2,8 @@
 
 #include <string>
 
+#include "engine/base/Math.h"
+
 struct SDL_Renderer;
 struct SDL_Window;
 
@@ -23,7 +25,8 @@ public:
     static std::string Open(const Options& options);
     static void Close();
 
-    // In pixels; both can be 0 while the window is minimised.
+    // Of the part that the game fills, in pixels; both can be 0 while the window is minimised. The game is made for
+    // phones and tablets held upright: a window that is wider than that stays dark at its sides.
     static int Width() { return s_Width; }
     static int Height() { return s_Height; }
     static void Resize(int width, int height);
@@ -42,9 +45,11 @@ public:
 private:
     friend class FrameLoop;
     static void FindSize(int& width, int& height);
+    static void Fit(int width, int height); // the game into a window of that size
+    static Vec2 PixelsAt(Vec2 share); // of the whole window, from its top left; answers as the game counts, y up
     static void RememberSize(int width, int height);
 
-    static inline int s_Width = 1080, s_Height = 1920;
+    static inline int s_Width = 1080, s_Height = 1920, s_Left = 0;
     static inline SDL_Window* s_Window = nullptr;
     static inline SDL_Renderer* s_Renderer = nullptr;
 };
