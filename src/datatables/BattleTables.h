@@ -127,7 +127,19 @@ struct DRSunDrops : DataRow<DRSunDrops>
     COLUMN(int, GameTime); // seconds over which they are spread
 };
 
-// Constants of the battle, by the enumeration GameConf.
+// Constants of the battle, by their row.
+enum class GameConf
+{
+    BattleSpatter = 1,
+    UnlimitedSkills,
+    FoodVideoTimesMax,
+    BattleHero2Sun,
+    BattleHero2SunAdd,
+    BattleHero3Sun,
+    BattleHero3SunAdd,
+    BattleFoodFirstFreeAmount,
+};
+
 struct DRGameConf : DataRow<DRGameConf>
 {
     static constexpr size_t CommentCell = 2;

@@ -12,6 +12,7 @@
 #include "battle_flow/skills/NewSkillsBattleSkill.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "online/FirebaseEventLogger.h"
@@ -116,6 +117,62 @@ double CurrencyManager::GetSkillHealthByHp()
         return VisitRushRow([](const auto* row) { return row ? static_cast<double>(row->Hp_1) : 0; });
     const DRPlayer* soldier = GetPlayerIndex(1);
     return soldier ? soldier->MaxHealth : 0;
+}
+
+std::string CurrencyManager::GetCurPlayerNameByIndex(int index) const
+{
+    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * 6 + index);
+    return row ? row->PlayerName : "";
+}
+
+std::string CurrencyManager::GetEnemyName(int rowId) const
+{
+    const DRPlayer* row = GetPlayer(rowId);
+    if (!row)
+        return "";
+    Log::Warning("id:{0} asset:{1} damage:{2} health:{3} radius:{4}", row->Id, row->AssetName, row->DamageAmount,
+                 row->MaxHealth, row->AttackRadius);
+    return row->PlayerName;
+}
+
+void CurrencyManager::AddPlayerEntity(engine::SceneObject& parent, int slot)
+{
+    const DRPlayer* row = GetPlayerIndex(slot);
+    if (!row)
+        return;
+    auto unit = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row->AssetName, *row,
+                                               row->DamageAmount, row->MaxHealth, row->MeatRequirement);
+    unit->ParentTransform = &parent;
+    EntityExtension::ShowGFPlayer(std::move(unit));
+}
+
+void CurrencyManager::AddEnemyEntity(engine::SceneObject& parent, int slot) const
+{
+    const DREnemy* row = GetEnemyIndex(slot);
+    if (!row)
+        return;
+    auto enemy = std::make_shared<GFEnemyData>(EntityExtension::GenerateSerialId(), row->Id, row, row->DamageAmount,
+                                               row->MaxHealth);
+    enemy->ParentTransform = &parent;
+    EntityExtension::ShowGFEnemy(std::move(enemy));
+}
+
+int CurrencyManager::GetGFPlayerCount(const std::string& entityGroup) const
+{
+    return GameEntry::Entity->EntityCount(entityGroup);
+}
+
+void CurrencyManager::LoadGameConfTest()
+{
+    const auto read = [](GameConf constant, auto& value) {
+        if (const auto* row = GameEntry::DataTable->GetDataRow<DRGameConf>(static_cast<int>(constant)))
+            value = static_cast<std::remove_reference_t<decltype(value)>>(row->FloatValue);
+    };
+    read(GameConf::BattleSpatter, spatterHurt);
+    read(GameConf::UnlimitedSkills, unlimitedSkills);
+    read(GameConf::BattleFoodFirstFreeAmount, battleFoodFirstFreeAmount);
+    Log::Info("spatterHurt:{0} unlimitedSkills:{1} battleFoodFirstFreeAmount:{2}", spatterHurt, unlimitedSkills,
+              battleFoodFirstFreeAmount);
 }
 
 // --- skills ---------------------------------------------------------------------------------------------------------

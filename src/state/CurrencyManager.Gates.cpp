@@ -75,6 +75,19 @@ bool CurrencyManager::IsPlayerBtnOpen()
     return IsGuideDue(Saved::PlayerBtnGuide, false) && IsCommonOpen(SystemOpenId::PlayerBtn_1);
 }
 
+bool CurrencyManager::IsDailyTaskAwardOpen()
+{
+    const bool hasFinished = Load(Saved::DailTaskTimes) >= 1, isOpen = IsCommonOpen(SystemOpenId::DailyTaskAward);
+    if (hasFinished)
+        IsDailyTaskAwardOpened();
+    return hasFinished && isOpen;
+}
+
+void CurrencyManager::IsDailyTaskAwardOpened()
+{
+    SaveKey(Saved::DailTaskTimes.key, 1, true, false);
+}
+
 bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
 {
     if (guided)

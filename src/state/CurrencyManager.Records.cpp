@@ -47,6 +47,11 @@ void CurrencyManager::SaveDailyTasks(const std::vector<DailyTask>& tasks, bool s
     Save(Saved::DailyTasks, dailyTasks, syncNow);
 }
 
+void CurrencyManager::CleanDailyTasks()
+{
+    GameEntry::Setting->RemoveSetting(Saved::DailyTasks.key);
+}
+
 std::string CurrencyManager::GetTodayDateStringForDailyTask()
 {
     return Now(Dates::Day);
@@ -98,6 +103,16 @@ void CurrencyManager::SaveSeasonStartTime()
 {
     if (!GameEntry::Setting->HasSetting(Saved::SeasonStartTime.key))
         Save(Saved::SeasonStartTime, Now(Dates::Minute));
+}
+
+void CurrencyManager::ResetSeasonBO(int level)
+{
+    GameEntry::Setting->RemoveSetting(KeyOf(Saved::SeasonRewardOf.key, level));
+}
+
+void CurrencyManager::ResetSeasonQuestBO(int id)
+{
+    GameEntry::Setting->RemoveSetting(KeyOf(Saved::SeasonQuestOf.key, id));
 }
 
 void CurrencyManager::SaveSeasonInfoBO(const SeasonInfoBO& info)

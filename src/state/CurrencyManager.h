@@ -44,7 +44,8 @@ public:
     static inline Event<int> OnDiamondUpgrade, OnBottleUpgrade, OnYellowBottleUpgrade, OnRedBottleUpgrade;
     static inline Event<> OnKeysUpgrade, OnKeysRomeUpgrade, OnKeysBossUpgrade;
     static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
-    static inline Event<int> OnRLBtnClick; // −1 or +1: the stage to the left or right is wanted
+    static inline Event<> OnBellNumUpdate, OnBattleSkillDecoy; // nothing raises them yet
+    static inline Event<int> OnRLBtnClick;                     // −1 or +1: the stage to the left or right is wanted
     static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
     static inline Event<const std::string&, const std::string&> OnPlayerDeath; // who died, and by whom
     static inline Event<> OnActivityCountDefeat;
@@ -53,7 +54,7 @@ public:
     static inline Event<bool> OnHideSetting;
     static inline Event<> OnCloseLoading, OnKingLevelAward, OnFirebaseUserIdSet, OnLoginRewardClaimed;
     static inline Event<int> OnKingLevelUp;
-    static inline Event<int> OnBattleMeatUpdate;
+    static inline Event<int> OnBattleMeatUpdate, OnBattleMeatHeroUse;
     static inline Event<> OnBattleSkillFreeze, OnBattleSkillShockwave, OnBattleSkillMorale, OnBattleSkillBuff,
         OnBattleSkillMeteors, OnBattleSkillPush, OnBattleSkillRecover;
     static inline Event<double> OnBossHpUpdate;
@@ -388,6 +389,7 @@ public:
 
     std::vector<DailyTask> GetDailyTasks() { return dailyTasks = Load(Saved::DailyTasks); }
     void SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow);
+    void CleanDailyTasks();
     std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
     static std::string GetTodayDateStringForDailyTask();
     void SaveDailyTaskRefeshTime();
@@ -446,6 +448,8 @@ public:
     {
         SaveOf(Saved::SeasonQuestOf, quest.indexId, quest, isSyncNow);
     }
+    void ResetSeasonBO(int level);
+    void ResetSeasonQuestBO(int id);
     std::map<std::string, SeasonInfoBO> GetSeasonInfoBOs() const { return Load(Saved::SeasonInfo); }
     void SaveSeasonInfoBO(const SeasonInfoBO& info);
     void RestoreSeasonInfoBO(const std::map<std::string, SeasonInfoBO>& cycles)
@@ -473,6 +477,7 @@ public:
     std::string GetStarterPackBuyInfo() const { return Load(Saved::StarterPackBuy); }
     void SaveStarterPackBuyInfo(); // only the first time
     void RestoreStarterPackBuyInfo(const std::string& time) { Save(Saved::StarterPackBuy, time, Local); }
+    bool GetStarterPackBuyDoubleCoinsStatus() const { return true; }
     bool GetCampaignMerryBuy() const { return Load(Saved::CampaignMerryBuy); }
     void SaveCampaignMerryBuy() { Save(Saved::CampaignMerryBuy, true); }
     ShopBuyLimitDO GetBuyMonthInfo() const { return Load(Saved::BuyMonth); }
@@ -606,6 +611,8 @@ public:
     bool IsPayMoreOpen() { return GetPayMoreMedal() > 0 || IsCommonOpen(SystemOpenId::PayMore); }
     bool IsPlayerBtnOpen();
     void IsPlayerBtnOpened() { IsGuideDue(Saved::PlayerBtnGuide, true); }
+    bool IsDailyTaskAwardOpen();
+    void IsDailyTaskAwardOpened();
 
     // Whether a step is still due; with `guided` it is done from now on.
     bool IsUpgradleGuide(bool guided = false) { return IsGuideDue(Saved::UpgradleGuide, guided); }
@@ -661,6 +668,16 @@ public:
     const DREnemy* GetEnemyIndex(int slot) const;
     double GetSkillDamageByAtk();
     double GetSkillHealthByHp();
+    std::string GetCurPlayerNameByIndex(int index) const;
+    std::string GetEnemyName(int rowId) const;
+
+    // Puts a unit of the present level into the field, without a base that sends it.
+    void AddPlayerEntity(engine::SceneObject& parent, int slot);
+    void AddEnemyEntity(engine::SceneObject& parent, int slot) const;
+    int GetGFPlayerCount(const std::string& entityGroup) const;
+
+    // The constants of the table GameConf, in place of those that the store begins with.
+    void LoadGameConfTest();
 
     void UseBattleSkill(int skillType);
 
@@ -676,8 +693,9 @@ public:
     void AttriuteUpgrade() { OnAttriuteUpgrade.Raise(); }
     void BattleSunDrops() { OnBattleSunDrops.Raise(); }
     void BattleMeatUpdate(int food);
+    void BattleMeatHherUsed(int food) { OnBattleMeatHeroUse.Raise(food); }
 
-    // The counters that rewards fly to. The screens that show them write them here.
+    // The counters that rewards fly to. The screens that show them write them here, by field or by setter.
     using Target = engine::Ref<engine::SceneObject>;
     Target coinText, diamondsText, expObject, dungeonsObject, cardObject, dovelObj, trophyObject, payMoreMedalObject,
         dovelBottleObject, bellObject, questMedalObject, sunDropObject;
@@ -697,6 +715,19 @@ public:
     {
         return payMoreMedalObject ? payMoreMedalObject.Get() : GetExpObject();
     }
+
+    void SetCoinObj(engine::SceneObject* target) { coinText = target; }
+    void SetDiamondsObj(engine::SceneObject* target) { diamondsText = target; }
+    void SetDungeonsObject(engine::SceneObject* target) { dungeonsObject = target; }
+    void SetDovelObj(engine::SceneObject* target) { dovelObj = target; }
+    void SetCardObject(engine::SceneObject* target) { cardObject = target; }
+    void SetSunObject(engine::SceneObject* target) { sunDropObject = target; }
+    void SetDovelBottleObject(engine::SceneObject* target) { dovelBottleObject = target; }
+    void SetExpObject(engine::SceneObject* target) { expObject = target; }
+    void SetTrophyObject(engine::SceneObject* target) { trophyObject = target; }
+    void SetBellObject(engine::SceneObject* target) { bellObject = target; }
+    void SetQuestMedalObject(engine::SceneObject* target) { questMedalObject = target; }
+    void SetPayMoreMedalObject(engine::SceneObject* target) { payMoreMedalObject = target; }
 
     void UpgradeCivilizationData(); // the next building, and all that begins anew with it
     void CleanData();               // a new player; the caller restarts the game

@@ -11,6 +11,7 @@
 #include <memory>
 #include <netdb.h>
 #include <sys/socket.h>
+#include <system_error>
 #include <thread>
 #include <unistd.h>
 
@@ -72,6 +73,7 @@ std::vector<uint8_t> Exchange(const std::string& server, const std::vector<uint8
 struct Query
 {
     std::vector<uint8_t> answer;
+    std::string error; // why there is no answer
     std::atomic<bool> done = false;
 };
 
@@ -80,6 +82,8 @@ std::shared_ptr<Query> Ask(const std::string& server)
     auto query = std::make_shared<Query>();
     std::thread([query, server, request = Request()] {
         query->answer = Exchange(server, request);
+        if (query->answer.empty())
+            query->error = std::generic_category().message(errno);
         query->done.store(true, std::memory_order_release);
     }).detach();
     return query;
@@ -119,6 +123,8 @@ engine::Routine NetworkTimeValidator::Validate(TimeValidationCallback callback)
         for (size_t i = 0; i < ntpServers.size() && !networkTime; ++i) {
             const std::shared_ptr<Query> query = Ask(ntpServers[i]);
             co_await engine::Until([&] { return query->done.load(std::memory_order_acquire); });
+            if (!query->error.empty())
+                Log::Info("NTP请求Socket异常: {0}", query->error);
             networkTime = ReadAnswer(query->answer);
         }
     }
@@ -130,6 +136,7 @@ engine::Routine NetworkTimeValidator::Validate(TimeValidationCallback callback)
     if (networkTime && isValid && s_LastCheck && now < s_LastCheck->checkedAt)
         Log::Warning("UTC时间回退，可能发生了时间篡改");
     s_LastCheck = TimeRecord{now, zoneOffset};
+    s_LastNetworkTime = networkTime.value_or(s_LastNetworkTime);
     Log::Info("时间验证结果: {0}, 本地时间: {1}, 网络时间: {2}", isValid,
               engine::Dates::Format(now + zoneOffset, engine::Dates::Second),
               networkTime ? engine::Dates::Format(*networkTime, engine::Dates::Second) : "");
@@ -150,6 +157,11 @@ void NetworkTimeValidator::SetTimeValid4GM(int value)
 {
     Log::Debug("SetTimeValid4GM:{0}", value);
     s_IsGMSet = value == 1;
+}
+
+double NetworkTimeValidator::GetLastNetworkLocalTime()
+{
+    return s_LastNetworkTime + Clock::ZoneOffset(s_LastNetworkTime);
 }
 
 uint64_t NetworkTimeValidator::GetNtpTimestamp(double utc)

@@ -34,6 +34,12 @@ public:
     static void ValidateTime(TimeValidationCallback callback);
     static void SetTimeValid4GM(int value);
 
+    // The last answer of a server, 0 before any.
+    static bool IsValidLastNetworkTime() { return true; }
+    static double GetLastNetworkTime() { return s_LastNetworkTime; }
+    static double GetLastNetworkUtcTime() { return s_LastNetworkTime; }
+    static double GetLastNetworkLocalTime();
+
     // Seconds since 1900 in the upper half, their fraction in the lower.
     static uint64_t GetNtpTimestamp(double utc);
     // UTC, from an answer of 48 bytes at least.
@@ -51,6 +57,7 @@ private:
         int zoneOffset = 0;
     };
     static inline std::optional<TimeRecord> s_LastCheck;
+    static inline double s_LastNetworkTime = 0; // UTC
     static inline bool s_IsInitialized = false, s_IsGMSet = false;
 };
 

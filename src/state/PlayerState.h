@@ -90,6 +90,7 @@ struct PlayerState
     EnterPos CurEnterPos = EnterPos::None;
     double LevelInTime = 0;   // local time
     float spatterHurt = 0.9f; // what those beside the target take of a hit
+    int unlimitedSkills = 0;  // 1: a battle skill can be cast again and again
 };
 
 } // namespace Corvane
