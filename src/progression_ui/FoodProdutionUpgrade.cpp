@@ -1,5 +1,6 @@
 #include "progression_ui/FoodProdutionUpgrade.h"
 
+#include "core/GameEntry.h"
 #include "engine/scene/Fields.h"
 #include "online/SysEventLogger.h"
 #include "progression/CivilizationManager.h"
@@ -50,8 +51,11 @@ void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
 
 engine::Routine FoodProdutionUpgrade::ShowGuide()
 {
-    co_await engine::Seconds(GuideDelay);
-    m_Guide.Show({.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+    // The button may still be on its way in with its panel.
+    do
+        co_await engine::Seconds(GuideDelay);
+    while (GameEntry::CommonItem &&
+           !m_Guide.Show({.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f}));
 }
 
 void FoodProdutionUpgrade::OnPointerDown()
