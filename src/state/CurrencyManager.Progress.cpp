@@ -1,10 +1,9 @@
-// How far both sides have come, the battles fought, and the king's level.
+// How far both sides have come, and the king's level.
 
 #include "state/CurrencyManager.h"
 
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
-#include "daily/DailyGuideManager.h"
 #include "daily/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
@@ -18,9 +17,6 @@ namespace
 {
 
 constexpr int BuildingsInChapter = 6;
-
-// Battles are counted up to 99 at a stage, in the first chapters.
-constexpr int CountedBattles = 99, CountedChapters = 4;
 
 } // namespace
 
@@ -149,66 +145,7 @@ void CurrencyManager::HideSetting(bool hide)
     OnHideSetting.Raise(hide);
 }
 
-// --- statistics -----------------------------------------------------------------------------------------------------
-
-int CurrencyManager::GetBattleIn() const
-{
-    Log::Info("battleIn:{0}", battleIn);
-    return battleIn;
-}
-
-void CurrencyManager::AddBattleIn(int num)
-{
-    const framework::HoldSaves together;
-    Add(Saved::BattleIn, battleIn, num);
-    CountEnemyBattle(Saved::EnemyBattleInOf);
-    DailyGuideManager::SetBattleCountToday();
-}
-
-void CurrencyManager::AddBattleFail(int num)
-{
-    const framework::HoldSaves together;
-    Add(Saved::BattleFail, battleFail, num);
-    CountEnemyBattle(Saved::EnemyBattleFailOf);
-    CheckUpgradeGudie();
-}
-
-// Who lags behind in the first chapter is shown what he could buy.
-void CurrencyManager::CheckUpgradeGudie()
-{
-    if (playerChapter == 1 && playerBuilding < enemyBuilding)
-        upgradeGuide = true;
-}
-
-void CurrencyManager::RestoreBattleIn(int num)
-{
-    Set(Saved::BattleIn, battleIn, num);
-    CountEnemyBattle(Saved::EnemyBattleInOf);
-}
-
-void CurrencyManager::RestoreBattleFail(int num)
-{
-    Set(Saved::BattleFail, battleFail, num);
-    CountEnemyBattle(Saved::EnemyBattleFailOf);
-}
-
-void CurrencyManager::CountEnemyBattle(const SavedEntry<int>& entry)
-{
-    const int stage = GetEnemyBattleNum();
-    const int value = LoadOf(entry, stage, stage);
-    if (enemyChapter <= CountedChapters && value - stage < CountedBattles)
-        SaveOf(entry, stage, value + 1);
-}
-
-void CurrencyManager::RestoreEnemyBattleIn(int stage, int value)
-{
-    SaveKey(KeyOf(Saved::EnemyBattleInOf.key, stage), value, Local, true);
-}
-
-void CurrencyManager::RestoreEnemyBattleFail(int stage, int value)
-{
-    SaveKey(KeyOf(Saved::EnemyBattleFailOf.key, stage), value, Local, true);
-}
+// --- kills -----------------------------------------------------------------------------------------------------------
 
 void CurrencyManager::AddDefeatCur(int num)
 {

@@ -3,15 +3,10 @@
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
-#include "core/NumberUtility.h"
 #include "core/SoundExtension.h"
-#include "engine/base/Log.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
-#include "online/FirebaseDatabaseManager.h"
-
-#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -123,88 +118,6 @@ void CurrencyManager::ReStart()
 {
     SoundExtension::StopMusic();
     framework::Framework::Restart();
-}
-
-// --- entries --------------------------------------------------------------------------------------------------------
-
-int CurrencyManager::LoadKey(const std::string& key, int otherwise)
-{
-    return GameEntry::Setting->GetInt(key, otherwise);
-}
-
-bool CurrencyManager::LoadKey(const std::string& key, bool otherwise)
-{
-    return GameEntry::Setting->GetBool(key, otherwise);
-}
-
-float CurrencyManager::LoadKey(const std::string& key, float otherwise)
-{
-    return GameEntry::Setting->GetFloat(key, otherwise);
-}
-
-int64_t CurrencyManager::LoadKey(const std::string& key, int64_t otherwise)
-{
-    return NumberUtility::GetLong(key, otherwise);
-}
-
-double CurrencyManager::LoadKey(const std::string& key, double otherwise)
-{
-    return NumberUtility::GetDouble(key, otherwise);
-}
-
-std::string CurrencyManager::LoadText(const std::string& key)
-{
-    return GameEntry::Setting->GetString(key);
-}
-
-template <class T>
-void CurrencyManager::Sync2Firebase(const std::string& key, const T& value)
-{
-    if (!FirebaseDatabaseManager::CanSync())
-        return;
-    if (FirebaseDatabaseManager::GetRestoring()) {
-        engine::Log::Debug("更新中，不上传数据");
-        return;
-    }
-    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
-}
-
-template <class T>
-void CurrencyManager::SaveKey(const std::string& key, T value, bool push, bool flush)
-{
-    framework::SettingComponent& setting = *GameEntry::Setting;
-    if constexpr (std::is_same_v<T, int>)
-        setting.SetInt(key, value);
-    else if constexpr (std::is_same_v<T, bool>)
-        setting.SetBool(key, value);
-    else if constexpr (std::is_same_v<T, float>)
-        setting.SetFloat(key, value);
-    else if constexpr (std::is_same_v<T, int64_t>)
-        NumberUtility::SetLong(key, value);
-    else if constexpr (std::is_same_v<T, double>)
-        NumberUtility::SetDouble(key, value);
-    else
-        setting.SetString(key, value);
-    if (flush)
-        setting.Save();
-    if (push)
-        Sync2Firebase(key, value);
-}
-
-template void CurrencyManager::Sync2Firebase(const std::string&, const bool&);
-template void CurrencyManager::Sync2Firebase(const std::string&, const int64_t&);
-template void CurrencyManager::SaveKey(const std::string&, int, bool, bool);
-template void CurrencyManager::SaveKey(const std::string&, bool, bool, bool);
-template void CurrencyManager::SaveKey(const std::string&, float, bool, bool);
-template void CurrencyManager::SaveKey(const std::string&, int64_t, bool, bool);
-template void CurrencyManager::SaveKey(const std::string&, double, bool, bool);
-template void CurrencyManager::SaveKey(const std::string&, std::string, bool, bool);
-
-void CurrencyManager::SaveRecord(const std::string& key, const std::string& text, bool push, bool flush)
-{
-    SaveKey(key, text, false, flush);
-    if (push && FirebaseDatabaseManager::CanSync())
-        Sync2Firebase(key, nlohmann::ordered_json::parse(text));
 }
 
 } // namespace Corvane

@@ -1,6 +1,4 @@
-// Which features are open, and which steps of the tutorial are still due.
-
-#include "state/CurrencyManager.h"
+#include "state/PlayerGates.h"
 
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
@@ -26,7 +24,7 @@ enum OpenType
 
 } // namespace
 
-const DRSystemOpen* CurrencyManager::GetSystemOpenDR(int id) const
+const DRSystemOpen* PlayerGates::GetSystemOpenDR(int id) const
 {
     const auto* row = GameEntry::DataTable->GetDataRow<DRSystemOpen>(id);
     if (!row)
@@ -34,7 +32,7 @@ const DRSystemOpen* CurrencyManager::GetSystemOpenDR(int id) const
     return row;
 }
 
-int CurrencyManager::GetTypeHaveNum(int openType) const
+int PlayerGates::GetTypeHaveNum(int openType) const
 {
     switch (openType) {
     case BattlesEntered:
@@ -58,24 +56,24 @@ int CurrencyManager::GetTypeHaveNum(int openType) const
     }
 }
 
-bool CurrencyManager::IsCommonOpen(int id) const
+bool PlayerGates::IsCommonOpen(int id) const
 {
     const DRSystemOpen* row = GetSystemOpenDR(id);
     return row && GetTypeHaveNum(row->OpenType) >= row->TypeNeed;
 }
 
-bool CurrencyManager::IsCommonOpenExact(int id) const
+bool PlayerGates::IsCommonOpenExact(int id) const
 {
     const DRSystemOpen* row = GetSystemOpenDR(id);
     return row && GetTypeHaveNum(row->OpenType) == row->TypeNeed;
 }
 
-bool CurrencyManager::IsPlayerBtnOpen()
+bool PlayerGates::IsPlayerBtnOpen()
 {
     return IsGuideDue(Saved::PlayerBtnGuide, false) && IsCommonOpen(SystemOpenId::PlayerBtn_1);
 }
 
-bool CurrencyManager::IsDailyTaskAwardOpen()
+bool PlayerGates::IsDailyTaskAwardOpen()
 {
     const bool hasFinished = Load(Saved::DailTaskTimes) >= 1, isOpen = IsCommonOpen(SystemOpenId::DailyTaskAward);
     if (hasFinished)
@@ -83,12 +81,12 @@ bool CurrencyManager::IsDailyTaskAwardOpen()
     return hasFinished && isOpen;
 }
 
-void CurrencyManager::IsDailyTaskAwardOpened()
+void PlayerGates::IsDailyTaskAwardOpened()
 {
     SaveKey(Saved::DailTaskTimes.key, 1, true, false);
 }
 
-bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
+bool PlayerGates::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
 {
     if (guided)
         SaveKey(flag.key, 1, flag.pushed, flush);
@@ -96,13 +94,13 @@ bool CurrencyManager::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool 
 }
 
 // Every call counts as seen for this run.
-bool CurrencyManager::IsSunGuide(bool guided)
+bool PlayerGates::IsSunGuide(bool guided)
 {
     sunClick = 1;
     return IsGuideDue(Saved::SunGuide, guided);
 }
 
-void CurrencyManager::RestSkipTimeline()
+void PlayerGates::RestSkipTimeline()
 {
     Save(Saved::SkipTimelineGuide, 0, Local);
 }

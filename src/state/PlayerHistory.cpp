@@ -1,11 +1,11 @@
-// Daily records, seasons, offers, the account and its mail.
-
-#include "state/CurrencyManager.h"
+#include "state/PlayerHistory.h"
 
 #include "core/GameEntry.h"
+#include "daily/DailyGuideManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
 #include <random>
@@ -20,6 +20,9 @@ namespace
 {
 
 constexpr double RenameDays = 7;
+
+// Battles are counted up to 99 at a stage, in the first chapters.
+constexpr int CountedBattles = 99, CountedChapters = 4;
 
 std::string Now(const char* form)
 {
@@ -39,144 +42,205 @@ std::string NewUuid()
 
 } // namespace
 
+// --- battles fought -------------------------------------------------------------------------------------------------
+
+int PlayerHistory::GetBattleIn() const
+{
+    engine::Log::Info("battleIn:{0}", battleIn);
+    return battleIn;
+}
+
+void PlayerHistory::AddBattleIn(int num)
+{
+    const framework::HoldSaves together;
+    Add(Saved::BattleIn, battleIn, num);
+    CountEnemyBattle(Saved::EnemyBattleInOf);
+    DailyGuideManager::SetBattleCountToday();
+}
+
+void PlayerHistory::AddBattleFail(int num)
+{
+    const framework::HoldSaves together;
+    Add(Saved::BattleFail, battleFail, num);
+    CountEnemyBattle(Saved::EnemyBattleFailOf);
+    CheckUpgradeGudie();
+}
+
+// Who lags behind in the first chapter is shown what he could buy.
+void PlayerHistory::CheckUpgradeGudie()
+{
+    if (playerChapter == 1 && playerBuilding < enemyBuilding)
+        upgradeGuide = true;
+}
+
+void PlayerHistory::RestoreBattleIn(int num)
+{
+    Set(Saved::BattleIn, battleIn, num);
+    CountEnemyBattle(Saved::EnemyBattleInOf);
+}
+
+void PlayerHistory::RestoreBattleFail(int num)
+{
+    Set(Saved::BattleFail, battleFail, num);
+    CountEnemyBattle(Saved::EnemyBattleFailOf);
+}
+
+void PlayerHistory::CountEnemyBattle(const SavedEntry<int>& entry)
+{
+    const int stage = GetEnemyBattleNum();
+    const int value = LoadOf(entry, stage, stage);
+    if (enemyChapter <= CountedChapters && value - stage < CountedBattles)
+        SaveOf(entry, stage, value + 1);
+}
+
+void PlayerHistory::RestoreEnemyBattleIn(int stage, int value)
+{
+    SaveKey(KeyOf(Saved::EnemyBattleInOf.key, stage), value, Local, true);
+}
+
+void PlayerHistory::RestoreEnemyBattleFail(int stage, int value)
+{
+    SaveKey(KeyOf(Saved::EnemyBattleFailOf.key, stage), value, Local, true);
+}
+
 // --- every day ------------------------------------------------------------------------------------------------------
 
-void CurrencyManager::SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow)
+void PlayerHistory::SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow)
 {
     dailyTasks = tasks;
     Save(Saved::DailyTasks, dailyTasks, syncNow);
 }
 
-void CurrencyManager::CleanDailyTasks()
+void PlayerHistory::CleanDailyTasks()
 {
     GameEntry::Setting->RemoveSetting(Saved::DailyTasks.key);
 }
 
-std::string CurrencyManager::GetTodayDateStringForDailyTask()
+std::string PlayerHistory::GetTodayDateStringForDailyTask()
 {
     return Now(Dates::Day);
 }
 
-void CurrencyManager::SaveDailyTaskRefeshTime()
+void PlayerHistory::SaveDailyTaskRefeshTime()
 {
     const std::string today = GetTodayDateStringForDailyTask();
     if (GetDailyTaskRefreshTime() != today)
         Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = today);
 }
 
-void CurrencyManager::RestoreDailyTaskRefeshTime(const std::string& day)
+void PlayerHistory::RestoreDailyTaskRefeshTime(const std::string& day)
 {
     Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day, Local);
 }
 
-void CurrencyManager::SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow)
+void PlayerHistory::SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow)
 {
     dailyBouns7DaysSign = days;
     Save(Saved::DailyBonus7Days, dailyBouns7DaysSign, syncNow);
 }
 
-void CurrencyManager::SaveDailyBonus30Days(const DailyBonusDays& days, bool syncNow)
+void PlayerHistory::SaveDailyBonus30Days(const DailyBonusDays& days, bool syncNow)
 {
     dailyBouns30DaysSign = days;
     Save(Saved::DailyBonus30Days, dailyBouns30DaysSign, syncNow);
 }
 
-void CurrencyManager::SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow)
+void PlayerHistory::SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow)
 {
     wheelSpinTodayRecord = record;
     Save(Saved::WheelSpinToday, wheelSpinTodayRecord, syncNow);
 }
 
-void CurrencyManager::SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow)
+void PlayerHistory::SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow)
 {
     Save(Quests(isWeekly).quests, quests, syncNow);
 }
 
-void CurrencyManager::SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow)
+void PlayerHistory::SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow)
 {
     Save(Quests(isWeekly).boxes, boxes, syncNow);
 }
 
 // --- seasons and offers ---------------------------------------------------------------------------------------------
 
-void CurrencyManager::SaveSeasonStartTime()
+void PlayerHistory::SaveSeasonStartTime()
 {
     if (!GameEntry::Setting->HasSetting(Saved::SeasonStartTime.key))
         Save(Saved::SeasonStartTime, Now(Dates::Minute));
 }
 
-void CurrencyManager::ResetSeasonBO(int level)
+void PlayerHistory::ResetSeasonBO(int level)
 {
     GameEntry::Setting->RemoveSetting(KeyOf(Saved::SeasonRewardOf.key, level));
 }
 
-void CurrencyManager::ResetSeasonQuestBO(int id)
+void PlayerHistory::ResetSeasonQuestBO(int id)
 {
     GameEntry::Setting->RemoveSetting(KeyOf(Saved::SeasonQuestOf.key, id));
 }
 
-void CurrencyManager::SaveSeasonInfoBO(const SeasonInfoBO& info)
+void PlayerHistory::SaveSeasonInfoBO(const SeasonInfoBO& info)
 {
     auto cycles = GetSeasonInfoBOs();
     cycles[std::to_string(info.sessonCycleIndex)] = info;
     Save(Saved::SeasonInfo, cycles);
 }
 
-void CurrencyManager::SaveStarterPackTodayOpen()
+void PlayerHistory::SaveStarterPackTodayOpen()
 {
     Save(Saved::StarterPackTodayOpen, Now(Dates::PlainDay));
 }
 
-void CurrencyManager::SaveBuyCoinTodayOpen()
+void PlayerHistory::SaveBuyCoinTodayOpen()
 {
     Save(Saved::BuyCoinTodayOpen, Now(Dates::PlainDay));
 }
 
-void CurrencyManager::SaveStarterPackBuyInfo()
+void PlayerHistory::SaveStarterPackBuyInfo()
 {
     if (GetStarterPackBuyInfo().empty())
         Save(Saved::StarterPackBuy, Now(Dates::Second));
 }
 
-void CurrencyManager::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
+void PlayerHistory::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
 {
     SaveRecord(key, RecordText<BuildingPackBoxDO>::Write(record), false, true);
 }
 
 // --- identity and account -------------------------------------------------------------------------------------------
 
-void CurrencyManager::SaveFirebaseLoginUserId(const std::string& id)
+void PlayerHistory::SaveFirebaseLoginUserId(const std::string& id)
 {
     Save(Saved::FirebaseUserId, id);
-    OnFirebaseUserIdSet.Raise();
+    CurrencyManager::OnFirebaseUserIdSet.Raise();
 }
 
-void CurrencyManager::SaveSyncDataTime()
+void PlayerHistory::SaveSyncDataTime()
 {
     Save(Saved::SyncDataTime, Now(Dates::Minute));
 }
 
-void CurrencyManager::ResetSyncDataTime()
+void PlayerHistory::ResetSyncDataTime()
 {
     GameEntry::Setting->RemoveSetting(Saved::SyncDataTime.key);
     GameEntry::Setting->Save();
 }
 
-std::string CurrencyManager::GetRUuid()
+std::string PlayerHistory::GetRUuid()
 {
     if (LoadText(Saved::RUuid.key).empty())
         SaveRUuid(NewUuid());
     return Load(Saved::RUuid);
 }
 
-void CurrencyManager::SaveLoginRewardClaimed()
+void PlayerHistory::SaveLoginRewardClaimed()
 {
     Save(Saved::LoginRewardClaimed, true);
     Sync2Firebase(Saved::PushedLoginRewardClaimed, true);
-    OnLoginRewardClaimed.Raise();
+    CurrencyManager::OnLoginRewardClaimed.Raise();
 }
 
-void CurrencyManager::SaveGiftRedemptionCode(const std::string& code)
+void PlayerHistory::SaveGiftRedemptionCode(const std::string& code)
 {
     std::vector<std::string> codes = GetGiftRedemptionList();
     if (std::ranges::find(codes, code) != codes.end())
@@ -185,12 +249,12 @@ void CurrencyManager::SaveGiftRedemptionCode(const std::string& code)
     Save(Saved::GiftRedemption, codes);
 }
 
-std::string CurrencyManager::GetPlayerName() const
+std::string PlayerHistory::GetPlayerName() const
 {
     return GameEntry::Setting->GetString(Saved::PlayerName.key, "King");
 }
 
-bool CurrencyManager::CanModifyPlayerName() const
+bool PlayerHistory::CanModifyPlayerName() const
 {
     const auto last = Dates::Parse(GetPlayerNameModifiedTime(), Dates::Invariant);
     if (!last)
@@ -200,7 +264,7 @@ bool CurrencyManager::CanModifyPlayerName() const
     return days >= RenameDays;
 }
 
-void CurrencyManager::SavePlayerName(const std::string& name)
+void PlayerHistory::SavePlayerName(const std::string& name)
 {
     if (!CanModifyPlayerName())
         return;
@@ -209,19 +273,19 @@ void CurrencyManager::SavePlayerName(const std::string& name)
     Save(Saved::PlayerNameModifiedTime, Now(Dates::Invariant));
 }
 
-double CurrencyManager::GetAccountPopLastTime() const
+double PlayerHistory::GetAccountPopLastTime() const
 {
     return Dates::ParseIso(Load(Saved::AccountPopLastTime)).value_or(0);
 }
 
-void CurrencyManager::SaveAccountPopLastTime()
+void PlayerHistory::SaveAccountPopLastTime()
 {
     const framework::HoldSaves together;
     Save(Saved::AccountPopLastTime, Dates::FormatIso(Clock::UtcNow()));
     Save(Saved::AccountPopBattleCount, 0);
 }
 
-void CurrencyManager::SaveNetworkCheckLastTime()
+void PlayerHistory::SaveNetworkCheckLastTime()
 {
     Save(Saved::NetworkNotice, Dates::Format(Clock::UtcNow(), Dates::Invariant));
 }

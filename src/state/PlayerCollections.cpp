@@ -1,6 +1,4 @@
-// Cards, runes and heroes, and which battle skills are taken along.
-
-#include "state/CurrencyManager.h"
+#include "state/PlayerCollections.h"
 
 #include "framework/SettingComponent.h"
 
@@ -20,7 +18,7 @@ std::string SlotName(int group, int slot)
 
 } // namespace
 
-SkillSlots CurrencyManager::GetSkillEquipGroupIds()
+SkillSlots PlayerCollections::GetSkillEquipGroupIds()
 {
     SkillSlots slots = Load(Saved::SkillEquipGroup);
     if (slots.empty()) { // what an older save took along becomes the first group
@@ -39,7 +37,7 @@ SkillSlots CurrencyManager::GetSkillEquipGroupIds()
     return slots;
 }
 
-SkillSlots CurrencyManager::GetSkillEquipGroupIds(int group)
+SkillSlots PlayerCollections::GetSkillEquipGroupIds(int group)
 {
     SkillSlots all = GetSkillEquipGroupIds(), slots;
     for (int slot = 0; slot < SkillSlotsInGroup; ++slot)
@@ -47,42 +45,42 @@ SkillSlots CurrencyManager::GetSkillEquipGroupIds(int group)
     return slots;
 }
 
-void CurrencyManager::SaveSkillEquipGroupIds(const SkillSlots& slots)
+void PlayerCollections::SaveSkillEquipGroupIds(const SkillSlots& slots)
 {
     SaveOf(Saved::SkillEquipGroup, "", slots, true, false);
 }
 
-SkillSlots CurrencyManager::GetSkillEquipIds() const
+SkillSlots PlayerCollections::GetSkillEquipIds() const
 {
     const SkillSlots slots = Load(Saved::SkillEquip);
     return slots.empty() ? SkillSlots{{"0", 0}, {"1", 0}, {"2", 0}} : slots;
 }
 
-int CurrencyManager::GetModeSkillGroup(EnterPos enterPos) const
+int PlayerCollections::GetModeSkillGroup(EnterPos enterPos) const
 {
     return enterPos == EnterPos::None ? -1 : LoadOf(Saved::ModeSkillGroupOf, static_cast<int>(enterPos), -1);
 }
 
-void CurrencyManager::SetModeSkillGroup(EnterPos enterPos, int group)
+void PlayerCollections::SetModeSkillGroup(EnterPos enterPos, int group)
 {
     if (enterPos != EnterPos::None)
         SaveKey(KeyOf(Saved::ModeSkillGroupOf.key, static_cast<int>(enterPos)), group, true, false);
 }
 
-int CurrencyManager::GetBattleSkillGroup() const
+int PlayerCollections::GetBattleSkillGroup() const
 {
     const int group = GetModeSkillGroup(CurEnterPos);
     return group >= 0 ? group : GetSelectedSkillGroup();
 }
 
-void CurrencyManager::AddCardBuyCount(int id, int amount)
+void PlayerCollections::AddCardBuyCount(int id, int amount)
 {
     const framework::HoldSaves together;
     AddCardFreeCount(id, amount);
     Add(Saved::CardTotalBuyCount, cardTotalBuyCount, amount);
 }
 
-void CurrencyManager::SaveSkillAscend(int id)
+void PlayerCollections::SaveSkillAscend(int id)
 {
     const framework::HoldSaves together;
     AddSkillAscendCount(id, 1);

@@ -1,0 +1,93 @@
+#include "state/SavedState.h"
+
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
+#include "engine/base/Log.h"
+#include "online/FirebaseDatabaseManager.h"
+
+#include <nlohmann/json.hpp>
+
+namespace Corvane
+{
+
+int SavedState::LoadKey(const std::string& key, int otherwise)
+{
+    return GameEntry::Setting->GetInt(key, otherwise);
+}
+
+bool SavedState::LoadKey(const std::string& key, bool otherwise)
+{
+    return GameEntry::Setting->GetBool(key, otherwise);
+}
+
+float SavedState::LoadKey(const std::string& key, float otherwise)
+{
+    return GameEntry::Setting->GetFloat(key, otherwise);
+}
+
+int64_t SavedState::LoadKey(const std::string& key, int64_t otherwise)
+{
+    return NumberUtility::GetLong(key, otherwise);
+}
+
+double SavedState::LoadKey(const std::string& key, double otherwise)
+{
+    return NumberUtility::GetDouble(key, otherwise);
+}
+
+std::string SavedState::LoadText(const std::string& key)
+{
+    return GameEntry::Setting->GetString(key);
+}
+
+template <class T>
+void SavedState::Sync2Firebase(const std::string& key, const T& value)
+{
+    if (!FirebaseDatabaseManager::CanSync())
+        return;
+    if (FirebaseDatabaseManager::GetRestoring()) {
+        engine::Log::Debug("更新中，不上传数据");
+        return;
+    }
+    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+}
+
+template <class T>
+void SavedState::SaveKey(const std::string& key, T value, bool push, bool flush)
+{
+    framework::SettingComponent& setting = *GameEntry::Setting;
+    if constexpr (std::is_same_v<T, int>)
+        setting.SetInt(key, value);
+    else if constexpr (std::is_same_v<T, bool>)
+        setting.SetBool(key, value);
+    else if constexpr (std::is_same_v<T, float>)
+        setting.SetFloat(key, value);
+    else if constexpr (std::is_same_v<T, int64_t>)
+        NumberUtility::SetLong(key, value);
+    else if constexpr (std::is_same_v<T, double>)
+        NumberUtility::SetDouble(key, value);
+    else
+        setting.SetString(key, value);
+    if (flush)
+        setting.Save();
+    if (push)
+        Sync2Firebase(key, value);
+}
+
+template void SavedState::Sync2Firebase(const std::string&, const bool&);
+template void SavedState::Sync2Firebase(const std::string&, const int64_t&);
+template void SavedState::SaveKey(const std::string&, int, bool, bool);
+template void SavedState::SaveKey(const std::string&, bool, bool, bool);
+template void SavedState::SaveKey(const std::string&, float, bool, bool);
+template void SavedState::SaveKey(const std::string&, int64_t, bool, bool);
+template void SavedState::SaveKey(const std::string&, double, bool, bool);
+template void SavedState::SaveKey(const std::string&, std::string, bool, bool);
+
+void SavedState::SaveRecord(const std::string& key, const std::string& text, bool push, bool flush)
+{
+    SaveKey(key, text, false, flush);
+    if (push && FirebaseDatabaseManager::CanSync())
+        Sync2Firebase(key, nlohmann::ordered_json::parse(text));
+}
+
+} // namespace Corvane

@@ -1,0 +1,133 @@
+#pragma once
+
+#include "state/PlayerState.h"
+#include "state/SavedEntries.h"
+
+#include <optional>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+namespace Corvane
+{
+
+// The player's state with the way to where it is saved: every entry is read and written as its description says.
+class SavedState : public PlayerState
+{
+protected:
+    // The key of one of many; `id` goes on with the stem.
+    static std::string KeyOf(const char* stem, const std::string& id) { return stem + id; }
+    static std::string KeyOf(const char* stem, int id) { return stem + std::to_string(id); }
+
+    template <class T>
+    T Load(const SavedEntry<T>& entry) const
+    {
+        return LoadKey(entry.key, entry.otherwise);
+    }
+    template <class T>
+    T LoadOf(const SavedEntry<T>& entry, int id, T otherwise) const
+    {
+        return LoadKey(KeyOf(entry.key, id), otherwise);
+    }
+    template <class T>
+    T Read(const SavedEntry<T>& entry, T& field) const
+    {
+        return field = Load(entry);
+    }
+    template <class T>
+    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value, bool push)
+    {
+        SaveKey(entry.key, value, push, true);
+    }
+    template <class T>
+    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)
+    {
+        Save(entry, value, entry.pushed);
+    }
+    template <class T>
+    void SaveOf(const SavedEntry<T>& entry, int id, std::type_identity_t<T> value)
+    {
+        SaveKey(KeyOf(entry.key, id), value, entry.pushed, true);
+    }
+    template <class T>
+    void SaveUnflushed(const SavedEntry<T>& entry, std::type_identity_t<T> value)
+    {
+        SaveKey(entry.key, value, entry.pushed, false);
+    }
+    template <class T>
+    void Set(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
+    {
+        field = value;
+        Save(entry, field);
+    }
+    // What comes out of the cloud does not go back to it.
+    template <class T>
+    void Restore(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
+    {
+        field = value;
+        Save(entry, field, Local);
+    }
+    template <class T>
+    void Add(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> amount)
+    {
+        Set(entry, field, field + amount);
+    }
+
+    template <class T>
+    T Load(const SavedRecord<T>& entry) const
+    {
+        return LoadOf(entry, "");
+    }
+    template <class T>
+    T LoadOf(const SavedRecord<T>& entry, const auto& id) const
+    {
+        std::string text = LoadText(KeyOf(entry.key, id));
+        if constexpr (std::is_same_v<T, std::string>)
+            return text;
+        else
+            return text.empty() ? T{} : RecordText<T>::Read(text);
+    }
+    template <class T>
+    std::optional<T> Find(const SavedRecord<T>& entry, int id) const
+    {
+        return LoadText(KeyOf(entry.key, id)).empty() ? std::nullopt : std::optional(LoadOf(entry, id));
+    }
+    template <class T>
+    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value, bool push,
+                bool flush = true)
+    {
+        if constexpr (std::is_same_v<T, std::string>)
+            SaveKey(KeyOf(entry.key, id), value, push, flush);
+        else
+            SaveRecord(KeyOf(entry.key, id), RecordText<T>::Write(value), push, flush);
+    }
+    template <class T>
+    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
+    {
+        SaveOf(entry, id, value, entry.pushed);
+    }
+    template <class T>
+    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value, bool push)
+    {
+        SaveOf(entry, "", value, push);
+    }
+    template <class T>
+    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value)
+    {
+        Save(entry, value, entry.pushed);
+    }
+
+    static int LoadKey(const std::string& key, int otherwise);
+    static bool LoadKey(const std::string& key, bool otherwise);
+    static float LoadKey(const std::string& key, float otherwise);
+    static int64_t LoadKey(const std::string& key, int64_t otherwise);
+    static double LoadKey(const std::string& key, double otherwise);
+    static std::string LoadText(const std::string& key);
+    template <class T>
+    void SaveKey(const std::string& key, T value, bool push, bool flush);
+    void SaveRecord(const std::string& key, const std::string& text, bool push, bool flush);
+    template <class T>
+    void Sync2Firebase(const std::string& key, const T& value);
+};
+
+} // namespace Corvane
