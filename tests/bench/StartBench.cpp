@@ -36,7 +36,7 @@ void Run(Test isDone)
 // Says when the main screen answers, and some frames later how much memory the game has.
 int Start()
 {
-    const Driver driver;
+    const Driver driver({.width = 540, .height = 960}); // as ./run opens its window
     Run([&] {
         const engine::SceneObject* button = driver.Find("StartBtn");
         return button && engine::Touch::CanTap(*button);
