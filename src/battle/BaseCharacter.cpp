@@ -14,6 +14,7 @@
 #include "core/entities/EntityExtension.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
@@ -182,21 +183,38 @@ void BaseCharacter::ActIsDie(const std::string& name, const std::string&)
 
 // --- targets --------------------------------------------------------------------------------------------------------
 
-// The nearest whose shape a circle around the unit touches; a building only when there is nobody else.
-IDamageable* BaseCharacter::FindTarget(float radius) const
+// Whose shape a circle around the unit touches.
+template <class Visit>
+void BaseCharacter::ForEachFoe(float radius, const Visit& visit) const
 {
     const Vec2 place = Object().Position().XY();
     const bool forPlayer = BattleTargetLayers::FightsForPlayer(*col), buffer = m_Camp == CampType::Player;
-    TargetChoice choice(place);
     const int count = BattleCombatTargeting::OverlapCircleNonAlloc(place, radius, GetTargetLayer(), buffer);
     for (int i = 0; i < count; ++i) {
         const Collider& found = *BattleCombatTargeting::GetOverlapResult(i, buffer);
         auto* target = found.Owner<IDamageable>();
         if (BattleCombatTargeting::IsValidChaseTarget(target) &&
             BattleTargetLayers::FightsForPlayer(found) != forPlayer)
-            choice.Offer(*target);
+            visit(*target);
     }
+}
+
+// The nearest; a building only when there is nobody else.
+IDamageable* BaseCharacter::FindTarget(float radius) const
+{
+    TargetChoice choice(Object().Position().XY());
+    ForEachFoe(radius, [&](IDamageable& foe) { choice.Offer(foe); });
     return choice.Any();
+}
+
+IDamageable* BaseCharacter::AgainSearchTarget()
+{
+    std::vector<IDamageable*> foes;
+    ForEachFoe(searchRadius, [&](IDamageable& foe) { foes.push_back(&foe); });
+    if (foes.empty())
+        return nullptr;
+    SetTarget(foes[Random::Range(0, static_cast<int>(foes.size()) - 1)]);
+    return _target.Get();
 }
 
 void BaseCharacter::SetTarget(IDamageable* target)

@@ -38,6 +38,7 @@ public:
 
     void MoveTowardsTarget(const IDamageable& target);
     void Attack(IDamageable& target);
+    IDamageable* AgainSearchTarget(); // goes for anybody in sight, not for the nearest
 
     // An attack is one routine, from raising the weapon until the next attack can begin. Whoever stops it gives back
     // what a shot that has not left yet had booked.
@@ -103,6 +104,8 @@ private:
     void ActIsDie(const std::string& name, const std::string& attacker);
 
     // --- targets ----------------------------------------------------------------------------------------------------
+    template <class Visit>
+    void ForEachFoe(float radius, const Visit& visit) const;
     IDamageable* FindTarget(float radius) const;
     void SetTarget(IDamageable* target);
     void DetectTarget();

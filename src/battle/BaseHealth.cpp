@@ -84,7 +84,8 @@ void BaseHealth::Flash()
 // The house may fall or be exchanged meanwhile, so it is asked for anew each time.
 engine::Routine BaseHealth::FlashRoutine()
 {
-    for (int i = 0; i < flashCount; ++i)
+    const int flashes = flashCount < 0 ? 1 : flashCount;
+    for (int i = 0; i < flashes; ++i)
         for (const float phase : {degreeNum, 0.0f}) {
             Building* house = ShownBuilding();
             if (!house)

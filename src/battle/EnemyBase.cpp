@@ -182,15 +182,35 @@ void EnemyBase::InitBuild()
         ShowStage(*stage);
 }
 
-int EnemyBase::ShowMap(int mapId)
+int EnemyBase::ShowMap(int mapId, bool preloading)
 {
     // A little wider than the view, which shakes when a house falls.
     constexpr float viewWidth = 22.5f, margin = 0.25f;
-    const auto map = std::make_shared<MapData>(EntityExtension::GenerateSerialId(), mapId, CampType::Enemy, false);
+    const auto map = std::make_shared<MapData>(EntityExtension::GenerateSerialId(), mapId, CampType::Enemy, preloading);
     map->Position.x = -margin;
     map->Scale.x = 1 + 2 * margin / viewWidth;
     EntityExtension::ShowMap(map);
     return map->Id;
+}
+
+void EnemyBase::PreloadMapNext()
+{
+    PreloadNeighbour(1, "加载后一张：{0}");
+}
+
+void EnemyBase::PreloadMap()
+{
+    PreloadNeighbour(-1, "加载前一张：{0}");
+}
+
+void EnemyBase::PreloadNeighbour(int direction, const char* message)
+{
+    const int neighbour = CurrencyManager::Instance().GetEnemyBuildingDRID() + direction;
+    const auto* stage = GameEntry::DataTable->GetDataRow<DRBuilding>(neighbour);
+    if (!stage)
+        return;
+    engine::Log::Info(message, stage->MapId);
+    ShowMap(stage->MapId, true);
 }
 
 // The map is asked for first: the house then comes with it, and not before it.

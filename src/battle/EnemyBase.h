@@ -23,6 +23,10 @@ public:
     void HideBuilding() { m_Building.Hide(); }
     void HideBuildingAndMap();
 
+    // Loads the battlefield of a neighbouring stage, so that it is at hand when the player goes there.
+    void PreloadMapNext();
+    void PreloadMap();
+
     // Hero skills that strike the house.
     void HeroSkill_BleedArea(float keepTime, int hitTimes, const DamageData& hit);
     void HeroSkill_LightningStrikeRange(float keepTime);
@@ -42,7 +46,8 @@ private:
     // --- house and battlefield ---
     void InitBuild();
     void ShowStage(const DRBuilding& stage);
-    static int ShowMap(int mapId); // answers with its serial id
+    static int ShowMap(int mapId, bool preloading = false); // answers with its serial id
+    void PreloadNeighbour(int direction, const char* message);
     void HandleRLBtnClick(int direction);
     void LaodActivityMap();
     void HideActivityMap();

@@ -121,8 +121,7 @@ void EnemyBaseHealth::Die()
     GameManager& game = *GameManager::Instance();
     if (game.IsBattleDecided())
         return;
-    OnDeath.Raise();
-    _enemyBase->StopAllRoutines(); // no more waves
+    RestInfo();
     Fall();
     SoundExtension::PlaySound(WinSound);
     game.CurBattleType = BattleType::BattleWin;
@@ -135,10 +134,21 @@ void EnemyBaseHealth::Die()
 // Kills decide a rush level.
 void EnemyBaseHealth::ActivityBattleWin()
 {
-    OnDeath.Raise();
-    _enemyBase->StopAllRoutines();
+    RestInfo();
     SoundExtension::PlaySound(WinSound);
     Settle(false, SettlementDelay);
+}
+
+void EnemyBaseHealth::RestInfo()
+{
+    OnDeath.Raise();
+    _enemyBase->StopAllRoutines(); // no more waves
+}
+
+void EnemyBaseHealth::ActIsDie(const std::string& name)
+{
+    if (name == Object().Name())
+        RestInfo();
 }
 
 Building* EnemyBaseHealth::ShownBuilding() const

@@ -13,6 +13,7 @@ class EnemyBaseHealth : public BaseHealth
 {
 public:
     double ComputeProjectileRealDamage(const DamageData& damageData) final;
+    void ActIsDie(const std::string& name); // if it is the base that has died
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
@@ -26,6 +27,7 @@ private:
     void Init();
     void HandleReturnMain();
     void ActivityBattleWin();
+    void RestInfo();
     int DropCoins(double damage, float hitZ); // how many
     void Die();
 

@@ -1,5 +1,6 @@
 #include "battle/EnemyHealth.h"
 
+#include "battle/AttachedEffect.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
@@ -40,9 +41,9 @@ enum Shown // effects, by their entity
 };
 constexpr int DeathSound = 20001;
 
-constexpr int PushSkill = 90106;       // by the effect that it is known by
-constexpr int PushType = 6;            // of the battle skills
-constexpr float BuffPushImpact = 0.3f; // after the effect of a chosen buff has appeared
+constexpr int ShockwaveSkill = 90101, PushSkill = 90106; // by the effects that they are known by
+constexpr int PushType = 6;                              // of the battle skills
+constexpr float BuffPushImpact = 0.3f;                   // after the effect of a chosen buff has appeared
 
 constexpr float FindChance = 0.06f; // of bottles, trophies and bells
 constexpr int FoodFound = 3;
@@ -105,6 +106,12 @@ void EnemyHealth::TakeSkillDamage(double damage)
     DamageData hit;
     hit.BaseDamage = damage;
     ApplySingleDamage(hit);
+}
+
+void EnemyHealth::BattleSkillShockwave()
+{
+    TakeSkillDamage(atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100);
+    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
 }
 
 // Enemy moves him; this is what it costs him.

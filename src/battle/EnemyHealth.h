@@ -20,6 +20,8 @@ public:
     // What he loses goes to the boss's health screen, and his death counts in a boss level.
     void SetIsBoss() { isBoss = true; }
 
+    void BattleSkillShockwave(); // struck with his own strength; that of the soldiers is PlayerHealth's
+
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;

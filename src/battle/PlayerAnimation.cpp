@@ -56,12 +56,32 @@ Routine PlayerAnimation::PulseRed()
 {
     for (float time = 0;; time += Clock::Delta()) {
         const float half = std::fmod(time / FlashRedDuration, 2.0f);
-        Skeleton::Shade shade = Figure().GetShade();
-        shade.fill = FlashColorRed;
-        shade.fillPhase = 0.1f + 0.4f * (half > 1 ? 2 - half : half);
-        Figure().SetShade(shade);
+        Fill(FlashColorRed, 0.1f + 0.4f * (half > 1 ? 2 - half : half));
         co_await NextFrame();
     }
+}
+
+void PlayerAnimation::RedEffect()
+{
+    if (!redCoroutine.IsRunning())
+        redCoroutine = StartRoutine(StayRed());
+}
+
+// Each frame anew: the flash of a hit ends without any colour.
+Routine PlayerAnimation::StayRed()
+{
+    for (;;) {
+        Fill({1, 0, 0, 0.5f}, 0.4f);
+        co_await NextFrame();
+    }
+}
+
+void PlayerAnimation::Fill(Color color, float phase)
+{
+    Skeleton::Shade shade = Figure().GetShade();
+    shade.fill = color;
+    shade.fillPhase = phase;
+    Figure().SetShade(shade);
 }
 
 void PlayerAnimation::ApplyPetrifyGrayscale(bool on)
@@ -81,6 +101,7 @@ void PlayerAnimation::SetSplitBuffCyanTint(bool on)
 void PlayerAnimation::ResetColor()
 {
     StopRoutine(flashRedCoroutine);
+    StopRoutine(redCoroutine);
     UnitAnimation::ResetColor();
     if (m_IsPetrifiedGray)
         ApplyPetrifyGrayscale(true);

@@ -15,8 +15,11 @@ public:
     void SkipInitialAndPlayWalk();
     void SetAnimationSpeed(float speed); // takes effect when a frozen pose is let go
 
-    void FlashRedEffect(); // pulses until the colours are reset
+    // Until the colours are reset.
+    void FlashRedEffect(); // pulses
+    void RedEffect();      // stays red
     void ApplyPetrifyGrayscale(bool on);
+    void SetPetrifiedGray(bool on) { ApplyPetrifyGrayscale(on); }
     void SetSplitBuffCyanTint(bool on);
     void ResetColor() override;
 
@@ -24,8 +27,10 @@ public:
 
 private:
     engine::Routine PulseRed();
+    engine::Routine StayRed();
+    void Fill(engine::Color color, float phase);
 
-    engine::RoutineHandle flashRedCoroutine;
+    engine::RoutineHandle flashRedCoroutine, redCoroutine;
     bool m_IsPetrifiedGray = false;
 };
 

@@ -61,6 +61,19 @@ bool PlayerAttributeManager::IsFoodDrop()
     return RollDrop("foodDropChance", GetBuffValue(CardAttribute::foodDropChance));
 }
 
+float PlayerAttributeManager::GetRealHurt(float amount, bool forPlayerSide)
+{
+    const float roll = engine::Random::Range(0.0f, 1.0f);
+    if (!forPlayerSide)
+        return GetBuffValue(CardAttribute::criticalChance) >= roll
+                   ? amount * (1 + GetBuffValue(CardAttribute::criticalDamage))
+                   : amount;
+    if (GetBuffValue(CardAttribute::blockChance) < roll)
+        return amount;
+    Log::Info("格挡成功，伤害为0");
+    return 0;
+}
+
 bool PlayerAttributeManager::IsBattleReset()
 {
     constexpr int LastOfFirstEra = 200;

@@ -23,6 +23,10 @@ public:
     static bool IsDooubleCoin();
     static bool IsFoodDrop();
 
+    // What is left of a hit on the player's side after the chance to block, or becomes of his own after that of a
+    // critical one.
+    static float GetRealHurt(float amount, bool forPlayerSide);
+
     static bool IsBattleReset(); // leaving an era clears the battlefield once the enemy has reached his second one
     static bool IsTimelineSkip();
     static bool IsAutoCompleteZombie();

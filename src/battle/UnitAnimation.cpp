@@ -66,6 +66,12 @@ void UnitAnimation::PlayNextAnimation(std::string_view name)
         _animator->Play(name);
 }
 
+void UnitAnimation::PlayRebind()
+{
+    _animator->Rebind();
+    _animator->Evaluate();
+}
+
 void UnitAnimation::StopAnimation(bool stop)
 {
     isManuallyStopped = stop;

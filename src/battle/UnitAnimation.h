@@ -22,6 +22,9 @@ public:
     void PlayNextAnimation(std::string_view name);
     void PlayHitAnim() { _animator->SetCanHit(true); }
     void StopHitAnim() { _animator->SetCanHit(false); } // ends an attack's movement
+    void StopHitAnimJustNow() { PlayNextAnimation("walk"); }
+    void PlayDeathAnim() { _animator->Stand(); } // the dead vanish in a cloud, so nobody sees more of it
+    void PlayRebind();                           // as if just shown
 
     // Freezes the pose, or lets it go on.
     void StopAnimation(bool stop);

@@ -73,6 +73,14 @@ void UnitHealth::ScaleMaxHealth(float multiplier)
     ShowHealthChange();
 }
 
+void UnitHealth::ScaleCombatStats(float ratio)
+{
+    if (ratio <= 0)
+        return;
+    atk *= ratio;
+    ScaleMaxHealth(ratio);
+}
+
 void UnitHealth::HealPercentOfMax(float share)
 {
     if (share <= 0 || isDead)

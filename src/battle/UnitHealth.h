@@ -39,6 +39,7 @@ public:
     double ComputeProjectileRealDamage(const DamageData& damageData) final { return GetRealHurt(damageData); }
 
     void ScaleMaxHealth(float multiplier); // and the current health with it
+    void ScaleCombatStats(float ratio);    // and the attack too
     void HealPercentOfMax(float share);
     bool IsAtFullHealth() const;
 

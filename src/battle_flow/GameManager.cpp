@@ -192,6 +192,7 @@ void GameManager::ClearBattlefield()
         ~ExitBatch() { EntityHideGuard::EndExitBatch(); }
     } exit;
     const int batch = EntityUnspawnDiagnostic::BeginBattleExitCleanup();
+    EntityUnspawnDiagnostic::LogHideAllSnapshot();
     if (auto* rewards = RewardEffectManager::Instance())
         rewards->CancelAllPendingEffects();
     ResetBattleSkills();

@@ -12,17 +12,19 @@ namespace Corvane
 class GameManager : public Singleton<GameManager>
 {
 public:
-    static inline engine::Event<> OnReturnMain;  // the field is cleared
-    static inline engine::Event<> OnLoadingEnd;  // the loading screen has opened on the main screen
-    static inline engine::Event<> OnLevelStart;  // before anything else of the battle
-    static inline engine::Event<> OnLevelFail;   // lost or left
-    static inline engine::Event<> OnBattleFail;  // raised by SetBattleType only, not by a fallen base
+    static inline engine::Event<> OnReturnMain;    // the field is cleared
+    static inline engine::Event<> OnLoadingEnd;    // the loading screen has opened on the main screen
+    static inline engine::Event<> OnLevelStart;    // before anything else of the battle
+    static inline engine::Event<> OnLevelComplete; // nothing raises it
+    static inline engine::Event<> OnLevelFail;     // lost or left
+    static inline engine::Event<> OnBattleFail;    // raised by SetBattleType only, not by a fallen base
     static inline engine::Event<> OnBattleWin;
     static inline engine::Event<> OnShopWin, OnDungeonsOpen, OnCardOpen, OnMissionOpen, OnUpgradeOpen;
 
     // Whoever leads into a level writes its kind first. The two bases write the battle state directly when they fall.
     LevelType CurLevelType = LevelType::None;
     BattleType CurBattleType = BattleType::None;
+    void SetCurLevelType(LevelType type) { CurLevelType = type; }
 
     // Battle earnings are flying into the wallet.
     bool IsFlyWait = false;

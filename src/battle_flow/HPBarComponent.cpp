@@ -1,5 +1,7 @@
 #include "battle_flow/HPBarComponent.h"
 
+#include "core/entities/Entity.h"
+#include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 
 using namespace engine;
@@ -22,6 +24,32 @@ HPBarItem* HPBarComponent::ShowHPBar(SceneObject& owner, bool isGreen) const
     if (!bar)
         bar = &original.Copy(&owner); // hidden like its original
     return bar->Get<HPBarItem>();
+}
+
+void HPBarComponent::ShowHPBar(Entity* entity, float fromHPRatio, float toHPRatio) const
+{
+    ShowHPBar(entity, false, fromHPRatio, toHPRatio);
+}
+
+void HPBarComponent::ShowHPBarGreen(Entity* entity, float fromHPRatio, float toHPRatio) const
+{
+    ShowHPBar(entity, true, fromHPRatio, toHPRatio);
+}
+
+void HPBarComponent::ShowHPBar(Entity* entity, bool isGreen, float fromHPRatio, float toHPRatio) const
+{
+    if (entity)
+        ShowHPBar(entity->Object(), isGreen)->Slide(fromHPRatio, toHPRatio);
+    else
+        Log::Warning("Entity is invalid.");
+}
+
+void HPBarComponent::HideHPBar(HPBarItem* hpBarItem) const
+{
+    if (hpBarItem)
+        hpBarItem->Hide();
+    else
+        Log::Warning("HideHPBar: hpBarItem or its gameObject is null, skip Unspawn.");
 }
 
 } // namespace Corvane

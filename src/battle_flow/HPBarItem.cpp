@@ -1,5 +1,6 @@
 #include "battle_flow/HPBarItem.h"
 
+#include "core/screens/UIExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 
@@ -15,7 +16,7 @@ REGISTER_COMPONENT(HPBarItem);
 namespace
 {
 
-constexpr float TrailTime = 0.4f;
+constexpr float TrailTime = 0.4f, SlideTime = 0.3f;
 constexpr Color DamageBottomColor{1, 1, 1, 1};
 constexpr Color HealBottomColor{0, 1, 0, 1};
 
@@ -49,6 +50,21 @@ void HPBarItem::Init(SceneObject& owner, float fromHPRatio, float toHPRatio, flo
     else
         StartRoutine(
             Smooth(fromHPRatio, toHPRatio, [bottom = m_HPBottom](float value) { bottom->SetFillAmount(value); }));
+}
+
+void HPBarItem::Slide(float fromHPRatio, float toHPRatio)
+{
+    Object().SetActive(true);
+    StopAllRoutines();
+    m_CachedCanvasGroup->SetAlpha(1);
+    StartRoutine(HPBarCo(fromHPRatio, toHPRatio));
+}
+
+Routine HPBarItem::HPBarCo(float from, float to)
+{
+    m_HPBar->SetValue(from);
+    m_HPBottom->SetFillAmount(from);
+    co_await UIExtension::SmoothValue(m_HPBar, to, SlideTime);
 }
 
 template <class Set>

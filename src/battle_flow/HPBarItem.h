@@ -15,6 +15,8 @@ class HPBarItem : public engine::Component
 public:
     // Shows a change from one share of the full health to another.
     void Init(engine::SceneObject& owner, float fromHPRatio, float toHPRatio, float fixY, bool isBoss);
+    void Slide(float fromHPRatio, float toHPRatio); // in place, also while the game is paused
+    bool Refresh() const { return m_CachedCanvasGroup->Alpha() > 0; }
     void Hide() { Object().SetActive(false); }
 
     void Describe(engine::Fields& f) override;
@@ -23,6 +25,7 @@ public:
 private:
     template <class Set>
     engine::Routine Smooth(float from, float to, Set set);
+    engine::Routine HPBarCo(float from, float to);
 
     engine::Ref<engine::Slider> m_HPBar;
     engine::Ref<engine::Image> m_HPBottom;

@@ -5,6 +5,7 @@
 #include "core/entities/EntityExtension.h"
 #include "daily/FlyType.h"
 #include "engine/base/Random.h"
+#include "engine/platform/Window.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -132,6 +133,11 @@ engine::Vec3 RewardEffectManager::GetUiEffectWorldPosition(const engine::SceneOb
 engine::Vec3 RewardEffectManager::GetRandomOffset3(float radius)
 {
     return engine::Vec3(engine::Random::InsideDisc() * radius);
+}
+
+engine::Vec2 RewardEffectManager::GetScreenCenter()
+{
+    return engine::Vec2(static_cast<float>(engine::Window::Width()), static_cast<float>(engine::Window::Height())) / 2;
 }
 
 bool RewardEffectManager::IsUiFlyType(int flyType)

@@ -24,6 +24,7 @@ public:
     static engine::Vec3 GetUiEffectWorldPosition(const engine::SceneObject* source);
     static bool IsUiFlyType(int flyType);
     static engine::Vec3 GetRandomOffset3(float radius);
+    static engine::Vec2 GetScreenCenter();
 
     void OnCreated() override { s_Instance = this; }
 

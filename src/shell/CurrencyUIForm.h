@@ -23,6 +23,8 @@ public:
     void OpenSetting();
     void OpenKingAttributeForm();
 
+    engine::SceneObject& GetCoinObj() const { return coinText->Object(); }
+
     void Describe(engine::Fields& f) override;
     void OnEnabled() override;
     void OnStarted() override;

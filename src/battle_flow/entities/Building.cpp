@@ -48,9 +48,7 @@ void Building::ApplyDamage(int damageHP)
     const float before = data->HPRatio();
     data->HP -= damageHP;
     if (before > data->HPRatio())
-        framework::Service::Find<HPBarComponent>()
-            ->ShowHPBar(Object(), data->Camp == CampType::Player)
-            ->Init(Object(), before, data->HPRatio(), 0, false);
+        framework::Service::Find<HPBarComponent>()->ShowHPBar(this, before, data->HPRatio());
     if (IsDead())
         EntityExtension::HideEntity(*this);
 }

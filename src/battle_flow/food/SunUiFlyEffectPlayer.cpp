@@ -187,6 +187,11 @@ void SunUiFlyEffectPlayer::RegisterSpawnFromRect(int sourceId, const SceneObject
     s_SpawnBySourceId[sourceId] = {&root, root.WorldMatrix().Inverse().Point(source->Rect()->WorldCenter())};
 }
 
+void SunUiFlyEffectPlayer::ClearRegisteredSpawns()
+{
+    s_SpawnBySourceId.clear();
+}
+
 void SunUiFlyEffectPlayer::Play(int addNum, int sourceId, float scaleMultiplier)
 {
     if (addNum <= 0)

@@ -14,6 +14,8 @@ public:
 
     // Keeps the place of a control for a flight to come; the control may hide meanwhile.
     static void RegisterSpawnFromRect(int sourceId, const engine::SceneObject* source);
+    static void RegisterSpawnFromRect(const engine::SceneObject* source) { RegisterSpawnFromRect(0, source); }
+    static void ClearRegisteredSpawns();
     static void Play(int addNum, int sourceId, float scaleMultiplier);
 
     // Drops what waits and what is under way, uncredited. Icons in the air finish their way.

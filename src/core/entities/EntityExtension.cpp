@@ -5,6 +5,7 @@
 #include "battle_flow/entities/BattleSkill.h"
 #include "battle_flow/entities/BloodNum.h"
 #include "battle_flow/entities/Building.h"
+#include "battle_flow/entities/Card.h"
 #include "battle_flow/entities/DropCoin.h"
 #include "battle_flow/entities/Effect.h"
 #include "battle_flow/entities/GFEnemy.h"
@@ -13,6 +14,7 @@
 #include "battle_flow/entities/SunDrops.h"
 #include "battle_flow/entities/Weapon.h"
 #include "core/GameEntry.h"
+#include "core/entities/CardData.h"
 #include "core/utils/AssetUtility.h"
 #include "datatables/AssetTables.h"
 #include "engine/base/Log.h"
@@ -113,6 +115,11 @@ void EntityExtension::ShowBuilding(Shared<BuildingData> data)
 void EntityExtension::ShowMap(Shared<MapData> data)
 {
     ShowEntity<Map>("Map", 90, std::move(data));
+}
+
+void EntityExtension::ShowCard(Shared<CardData> data)
+{
+    ShowEntity<Card>("Card", 90, std::move(data));
 }
 
 } // namespace Corvane

@@ -8,6 +8,7 @@ namespace Corvane
 {
 
 class Entity;
+struct CardData;
 
 // Shows, finds and hides entities. Nothing is ever destroyed: it is shown under a fresh id and hidden again.
 class EntityExtension
@@ -35,6 +36,7 @@ public:
     static void ShowBattleHero(Shared<BattleHeroData> data);
     static void ShowBuilding(Shared<BuildingData> data);
     static void ShowMap(Shared<MapData> data);
+    static void ShowCard(Shared<CardData> data);
 
 private:
     template <class Logic>

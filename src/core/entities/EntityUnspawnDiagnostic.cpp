@@ -1,9 +1,9 @@
 #include "core/entities/EntityUnspawnDiagnostic.h"
 
-#include <string>
-
 #include "core/GameEntry.h"
 #include "engine/base/Log.h"
+
+#include <string>
 
 namespace Corvane
 {
@@ -20,12 +20,18 @@ int EntityUnspawnDiagnostic::BeginBattleExitCleanup()
         return 0;
     static int batch = 0;
     engine::Log::Info("{0} BattleExitCleanup Begin. Batch={1} Frame={2}", LogTag, ++batch, engine::Clock::Frame());
+    return batch;
+}
+
+void EntityUnspawnDiagnostic::LogHideAllSnapshot()
+{
+    if (!Enabled)
+        return;
     std::string groups;
     for (const std::string& group : GameEntry::Entity->GroupNames())
         groups += (groups.empty() ? " " : ", ") + group + "=" + std::to_string(GameEntry::Entity->EntityCount(group));
     engine::Log::Info("{0} HideAll snapshot:{1} | TotalLoaded={2}", LogTag, groups,
                       GameEntry::Entity->GetAllLoadedEntities().size());
-    return batch;
 }
 
 void EntityUnspawnDiagnostic::LogPrepareForHide(int clearedIds)

@@ -13,6 +13,7 @@ public:
 
     // The number of this exit, 0 while switched off.
     static int BeginBattleExitCleanup();
+    static void LogHideAllSnapshot(); // what is there
     static void LogPrepareForHide(int clearedIds);
     static void LogBattleExitCleanupSummary(int batch, int drops, int effects, int numbers,
                                             const BattleEntityCleanup::CleanupStats& stats);
