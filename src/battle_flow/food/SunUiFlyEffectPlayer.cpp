@@ -1,10 +1,5 @@
 #include "battle_flow/food/SunUiFlyEffectPlayer.h"
 
-#include <deque>
-#include <map>
-#include <memory>
-#include <optional>
-
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/utils/AssetUtility.h"
@@ -14,6 +9,11 @@
 #include "engine/ui/Canvas.h"
 #include "framework/Framework.h"
 #include "state/CurrencyManager.h"
+
+#include <deque>
+#include <map>
+#include <memory>
+#include <optional>
 
 namespace Corvane
 {
@@ -115,11 +115,15 @@ engine::Routine FlyIcon(Ref<SceneObject> icon, std::optional<Vec3> target, std::
     }
     const Vec3 start = icon->LocalPosition(), end = *target, bend = GetRandomCurveControlPoint(start, end);
     const engine::Tween flight =
-        engine::Tweens::Value(*icon, 0, 1, SunFlyDuration, [=](float t) {
-            if (icon)
-                icon->SetLocalPosition(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) + end * (t * t));
-        }).Ease(engine::Easing::InCubic).Unscaled();
-    co_await engine::Until([flight] { return !flight.IsRunning(); });
+        engine::Tweens::Value(*icon, 0, 1, SunFlyDuration,
+                              [=](float t) {
+                                  if (icon)
+                                      icon->SetLocalPosition(start * ((1 - t) * (1 - t)) + bend * (2 * t * (1 - t)) +
+                                                             end * (t * t));
+                              })
+            .Ease(engine::Easing::InCubic)
+            .Unscaled();
+    co_await engine::Until([&flight] { return !flight.IsRunning(); });
 }
 
 engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
@@ -139,7 +143,6 @@ engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
             engine::Log::Error("Can not load '{0}': {1}", SunUiEffectAsset, error);
             *done = true;
         });
-    // By reference: GCC 12 copies the bits of a lambda that is made in a co_await, so what it holds would be freed twice.
     co_await engine::Until([&done] { return *done; });
 
     const auto flying = std::make_shared<int>(0);

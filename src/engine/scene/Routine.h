@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <cstdint>
 #include <exception>
+#include <type_traits>
 #include <utility>
 
 namespace engine
@@ -155,6 +156,10 @@ struct UnscaledSeconds
 template <class Test>
 struct Until
 {
+    // GCC 12 copies only the bits of a lambda that is made inside a co_await, so a smart pointer or a text in it would
+    // be freed twice. The routine's own variables outlive the wait: take them by reference.
+    static_assert(std::is_trivially_copyable_v<Test>, "capture by reference");
+
     Test test;
 
     explicit Until(Test test) : test(std::move(test)) {}
