@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle_flow/LevelType.h"
+#include "state/PlayerState.h"
 
 #include <string>
 #include <vector>
@@ -43,8 +44,11 @@ struct LevelPlan
     // The level that the player has chosen. Throws when its row is missing or malformed.
     static LevelPlan Read(LevelType type);
 
-    // A battlefield's music: the tunes follow the stages, six in a chapter.
-    static int MusicOfMap(int mapId) { return mapId % 10 + (mapId - 60000) / 100 * 6 - 6; }
+    // A battlefield's music: the tunes follow the stages.
+    static int MusicOfMap(int mapId)
+    {
+        return mapId % 10 + ((mapId - 60000) / 100 - 1) * PlayerState::BuildingsInChapter;
+    }
 };
 
 } // namespace Corvane

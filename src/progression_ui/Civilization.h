@@ -1,5 +1,7 @@
 #pragma once
 
+#include "state/PlayerState.h"
+
 #include <string>
 
 namespace engine
@@ -16,7 +18,8 @@ struct DRBuilding;
 class Civilization
 {
 public:
-    static constexpr int LastBuilding = 6; // of every chapter; from there the way leads to the next one
+    // Of every chapter; from there the way leads to the next one.
+    static constexpr int LastBuilding = PlayerState::BuildingsInChapter;
 
     // None where the era has not been written yet.
     static const DRBuilding* Find(int chapter, int building);

@@ -244,6 +244,8 @@ void UpgradePanel::ShowEvolution()
 
 void UpgradePanel::ShowWhatCoinsBuy()
 {
+    if (!m_Building)
+        return;
     CurrencyManager& store = CurrencyManager::Instance();
     for (int slot = 2; slot <= 3; ++slot) {
         const Unit& unit = m_Units[slot - 1];
@@ -300,7 +302,7 @@ void UpgradePanel::Emphasise(Page& page)
 void UpgradePanel::EnabledButtonCallBack(int slot)
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    if (slot < 2 || slot > 3 || store.GetPlayerEnabled(slot))
+    if (slot < 2 || slot > 3 || !m_Units[slot - 1].row || store.GetPlayerEnabled(slot))
         return;
     const Unit& unit = m_Units[slot - 1];
     const int price = unit.row->Price;

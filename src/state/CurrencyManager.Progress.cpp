@@ -13,13 +13,6 @@ namespace Corvane
 
 using engine::Log;
 
-namespace
-{
-
-constexpr int BuildingsInChapter = 6;
-
-} // namespace
-
 const DRBuilding* CurrencyManager::GetPlayerBuildingDR() const
 {
     return GameEntry::DataTable->GetDataRow<DRBuilding>(GetPlayerBuildingDRID());

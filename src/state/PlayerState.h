@@ -30,6 +30,8 @@ enum class EnterPos
 // it can be put back to this as a whole, so that a new player inherits nothing.
 struct PlayerState
 {
+    static constexpr int BuildingsInChapter = 6; // on both sides
+
     // --- wallet
     double coins = 0;
     int64_t diamonds = 1000, bottles = 0, yellowbottles = 0, redBottles = 0, dovelBottles = 0, trophy = 0, bell = 0;

@@ -1,19 +1,18 @@
 #include "battle_flow/food/SunDropsManager.h"
 
-#include <algorithm>
-#include <cmath>
-#include <map>
-
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Random.h"
+#include "state/PlayerState.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
 
 namespace Corvane
 {
 namespace
 {
-
-constexpr int BuildingsInChapter = 6;
 
 // Drawn once for the process: a stage has the same rhythm each time.
 const std::map<int, SunDropsBO>& Schedules()
@@ -59,7 +58,7 @@ std::vector<float> SunDropsManager::CalculateDropIntervals(int totalTime, int dr
 const SunDropsBO* SunDropsManager::GetSunDropsBO(int playerChapter, int playerBuild)
 {
     const auto& schedules = Schedules();
-    int key = (playerChapter - 1) * BuildingsInChapter + playerBuild;
+    int key = (playerChapter - 1) * PlayerState::BuildingsInChapter + playerBuild;
     if (key > static_cast<int>(schedules.size()))
         key = 1;
     const auto found = schedules.find(key);

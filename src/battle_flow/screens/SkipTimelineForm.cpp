@@ -16,7 +16,6 @@ REGISTER_COMPONENT(SkipTimelineForm);
 namespace
 {
 
-constexpr int BuildingsInChapter = 6;
 constexpr int RedBottles = 1;
 
 void LogSkip(SysLogEnum::GainType gain, int64_t amount)
@@ -48,7 +47,7 @@ int SkipTimelineForm::GetBottomRewards()
     const CurrencyManager& store = CurrencyManager::Instance();
     const int first = store.GetPlayerBuildingDRID();
     int total = 0;
-    for (int id = first; id <= first + BuildingsInChapter - store.playerBuilding; ++id)
+    for (int id = first; id <= first + CurrencyManager::BuildingsInChapter - store.playerBuilding; ++id)
         if (const auto* row = GameEntry::DataTable->GetDataRow<DRBuilding>(id))
             total += row->BottomRewards;
     return total;
@@ -64,8 +63,8 @@ void SkipTimelineForm::SkipTimelineFun()
     LogSkip(SysLogEnum::GainType::BlueBottle, total);
     store.AddRedBottles(RedBottles, true);
     LogSkip(SysLogEnum::GainType::RedBottle, RedBottles);
-    store.AddPlayerBuild(BuildingsInChapter);
-    store.AddEnemyBuild(BuildingsInChapter, true);
+    store.AddPlayerBuild(CurrencyManager::BuildingsInChapter);
+    store.AddEnemyBuild(CurrencyManager::BuildingsInChapter, true);
     GameManager::Instance()->SkipTimeline();
 }
 
