@@ -10,13 +10,6 @@ namespace Corvane
 
 REGISTER_COMPONENT(MainMenu);
 
-namespace
-{
-
-constexpr int MapMusic = 10000;
-
-} // namespace
-
 void MainMenu::OnStarted()
 {
     m_Events += GameManager::OnLevelStart.Subscribe(this, &MainMenu::Hide);

@@ -9,6 +9,8 @@ namespace Corvane
 class MainMenu : public engine::Component
 {
 public:
+    static constexpr int MapMusic = 10000;
+
     void Show() { Object().SetActive(true); }
     void Hide() { Object().SetActive(false); }
 

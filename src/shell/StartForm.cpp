@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "framework/Framework.h"
 #include "online/SysEventLogger.h"
+#include "shell/MainMenu.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -21,7 +22,6 @@ using Action = SysLogEnum::ActionType;
 namespace
 {
 
-constexpr int MapMusicId = 10000;
 constexpr float LongestMapWait = 5;
 
 // Everything may be loaded within a few frames. The bar takes its time all the same, or the title would only flash.
@@ -129,7 +129,7 @@ void StartForm::CheckAndPlayIntroComic()
 
 void StartForm::PlayMapMusic()
 {
-    SoundExtension::PlayMusic(MapMusicId);
+    SoundExtension::PlayMusic(MainMenu::MapMusic);
 }
 
 void StartForm::OnSettingButtonClick()

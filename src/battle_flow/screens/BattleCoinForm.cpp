@@ -1,8 +1,5 @@
 #include "battle_flow/screens/BattleCoinForm.h"
 
-#include <cmath>
-#include <limits>
-
 #include "battle_flow/GameManager.h"
 #include "battle_flow/food/SunUiFlyEffectPlayer.h"
 #include "core/GameEntry.h"
@@ -11,9 +8,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "online/SysEventLogger.h"
-#include "shop/AdsCardManager.h"
-#include "shop/AdsManager.h"
 #include "state/CurrencyManager.h"
+
+#include <cmath>
+#include <limits>
 
 namespace Corvane
 {
@@ -31,9 +29,10 @@ struct SpeedStep
     float next;
     SysLogEnum::ActionType action;
 };
-constexpr SpeedStep SpeedSteps[] = {{1.0f, "x1.25", 1.15f, SysLogEnum::ActionType::SpeedFast},
-                                    {1.15f, "x1.5", 0.85f, SysLogEnum::ActionType::Speedlow},
-                                    {0.85f, "x1", 1.0f, SysLogEnum::ActionType::SpeedNormal}};
+constexpr SpeedStep SpeedSteps[] = {
+    {CurrencyManager::NormalSpeed, "x1.25", CurrencyManager::FastSpeed, SysLogEnum::ActionType::SpeedFast},
+    {CurrencyManager::FastSpeed, "x1.5", CurrencyManager::LowSpeed, SysLogEnum::ActionType::Speedlow},
+    {CurrencyManager::LowSpeed, "x1", CurrencyManager::NormalSpeed, SysLogEnum::ActionType::SpeedNormal}};
 
 const SpeedStep* FindStep(float speed)
 {
@@ -120,7 +119,7 @@ void BattleCoinForm::UpdateAdsStatus(bool isLoaded)
     show(AdsIconObj, !isFirstFreeFoodAvailable);
     show(m_LoadingObj, !isFirstFreeFoodAvailable && !isLoaded);
     show(m_LoadedObj, isFirstFreeFoodAvailable || isLoaded);
-    questAds = true;
+    m_Offer.Renew();
 }
 
 void BattleCoinForm::RequestAds()
@@ -129,9 +128,7 @@ void BattleCoinForm::RequestAds()
         ClaimFirstFreeFood();
         return;
     }
-    const auto reward = [] { AdsManager::ShowVideoAd(AdsManager::RewardType::BattleFoodRewarded, true); };
-    if (!AdsCardManager::UseAdsCard(reward, [this] { ShowAds(); }))
-        ShowAds();
+    m_Offer.Take();
 }
 
 void BattleCoinForm::ClaimFirstFreeFood()
@@ -140,14 +137,6 @@ void BattleCoinForm::ClaimFirstFreeFood()
     isFirstFreeFoodAvailable = false;
     PlayFoodRewardFlyEffect(foodAddNum);
     foodObj->SetActive(false);
-}
-
-void BattleCoinForm::ShowAds()
-{
-    if (AdsManager::m_AdLoadedStatus)
-        AdsManager::ShowVideoAd(AdsManager::RewardType::BattleFoodRewarded, false);
-    else if (std::exchange(questAds, false))
-        AdsManager::LoadAd();
 }
 
 void BattleCoinForm::AdsSuccess(const std::string& rewardType)
@@ -172,7 +161,7 @@ void BattleCoinForm::ChangeSpeed()
 {
     CurrencyManager& store = CurrencyManager::Instance();
     const SpeedStep* step = FindStep(store.gameSpeed);
-    store.SetGameSpeed(step ? step->next : 1.0f);
+    store.SetGameSpeed(step ? step->next : CurrencyManager::NormalSpeed);
     SetGameSpeed();
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
                              step ? step->action : SysLogEnum::ActionType::SpeedNormal, store.GetSysLogBattleName(),

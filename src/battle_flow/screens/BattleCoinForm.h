@@ -2,6 +2,7 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Text.h"
+#include "shop/VideoOffer.h"
 
 namespace Corvane
 {
@@ -24,7 +25,6 @@ private:
     void IsShowCoinBar();
     void UpdateAdsStatus(bool isLoaded);
     void ClaimFirstFreeFood();
-    void ShowAds();
     void AdsSuccess(const std::string& rewardType);
     void PlayFoodRewardFlyEffect(int addNum);
     void HandleCoinUpgrade(double amount);
@@ -36,7 +36,7 @@ private:
 
     int foodAddNum = 0;
     bool isFirstFreeFoodAvailable = false; // the one free claim
-    bool questAds = true;                  // a press may ask for a new video
+    VideoOffer m_Offer{AdsManager::RewardType::BattleFoodRewarded};
 };
 
 } // namespace Corvane

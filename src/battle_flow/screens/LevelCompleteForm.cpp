@@ -1,7 +1,5 @@
 #include "battle_flow/screens/LevelCompleteForm.h"
 
-#include <cmath>
-
 #include "battle/PlayerAttributeManager.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
@@ -14,10 +12,10 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "events/ActivityManager.h"
-#include "shop/AdsCardManager.h"
-#include "shop/AdsManager.h"
 #include "shop/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {
@@ -70,7 +68,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
         question->Close(); // answered, one way or the other
     ShowReward();
     isFail = userData.Or(isFail);
-    questAds = true;
+    m_Offer.Renew();
     isAdsLoaded = AdsManager::m_AdLoadedStatus;
     winObj->SetActive(!isFail);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
@@ -90,8 +88,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
             BuildingPackManager::CaculateProcessCount();
             exp = GetFailExp(store.GetBattleKillPer(), exp);
         }
-    }
-    else {
+    } else {
         game.CurBattleType = BattleType::BattleWin;
         UISoundManager::PlayVictoryCheersSound();
         BookWin();
@@ -134,18 +131,15 @@ void LevelCompleteForm::BookWin()
         store.AddZombieRushKeys(-1);
         store.AddZombieRushLevel(1);
         store.AddBattleDiamonds(store.award);
-    }
-    else if (game.IsRomeLevel()) {
+    } else if (game.IsRomeLevel()) {
         store.AddRomeRushKeys(-1);
         store.AddRomeRushLevel(1);
         store.AddBattleRedBottles(store.award);
-    }
-    else if (game.IsBossLevel()) {
+    } else if (game.IsBossLevel()) {
         store.AddBossRushKeys(-1);
         store.AddBossRushLevel(1);
         store.AddBattleEqBox(store.award);
-    }
-    else
+    } else
         return;
     QuestManager::ProcessQuest(QuestType::actWin, 1, true);
 }
@@ -207,22 +201,12 @@ void LevelCompleteForm::AdsLoaded(bool isLoaded)
 {
     isAdsLoaded = isLoaded;
     UpdateInfo();
-    questAds = true;
+    m_Offer.Renew();
 }
 
 void LevelCompleteForm::RequestAds()
 {
-    const auto reward = [] { AdsManager::ShowVideoAd(AdsManager::RewardType::DoubleCoinRewarded, true); };
-    if (!AdsCardManager::UseAdsCard(reward, [this] { ShowAds(); }))
-        ShowAds();
-}
-
-void LevelCompleteForm::ShowAds()
-{
-    if (AdsManager::m_AdLoadedStatus)
-        AdsManager::ShowVideoAd(AdsManager::RewardType::DoubleCoinRewarded, false);
-    else if (std::exchange(questAds, false))
-        AdsManager::LoadAd();
+    m_Offer.Take();
 }
 
 void LevelCompleteForm::LevelCompleteAdsBtn(const std::string& rewardType)

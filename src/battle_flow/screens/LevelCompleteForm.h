@@ -3,14 +3,13 @@
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "shop/VideoOffer.h"
 
 namespace Corvane
 {
 
-struct DRBuilding;
-
-// Shows what a battle has earned, and books what its end brings. Opened with true for a lost or left battle. The booking
-// is done when it opens; its buttons only end the battle.
+// Shows what a battle has earned, and books what its end brings. Opened with true for a lost or left battle. The
+// booking is done when it opens; its buttons only end the battle.
 class LevelCompleteForm : public UGuiForm
 {
 public:
@@ -33,18 +32,17 @@ private:
     void ShowRows();
     void UpdateInfo();
     void AdsLoaded(bool isLoaded);
-    void ShowAds();
     void LevelCompleteAdsBtn(const std::string& rewardType);
     void DoubleEarnings();
     void HandleCoinUpgrade(double amount);
 
-    engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj, dovelBottleObj,
-        trophyObj, adsOK, adsLoading;
+    engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj,
+        dovelBottleObj, trophyObj, adsOK, adsLoading;
     engine::Ref<engine::Text> coinText, expText, eqText, dovelBottleText, trophyText;
     engine::Ref<engine::Button> videoBtn;
 
     bool isFail = false, isAdsLoaded = false;
-    bool questAds = true; // a press may ask for a new video
+    VideoOffer m_Offer{AdsManager::RewardType::DoubleCoinRewarded};
 };
 
 } // namespace Corvane
