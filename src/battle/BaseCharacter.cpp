@@ -8,6 +8,7 @@
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffect.h"
+#include "battle/combat/Victims.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
@@ -15,7 +16,6 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 
@@ -370,21 +370,13 @@ bool BaseCharacter::Strike(IDamageable& victim, const AttackValues& attack, doub
     return dies;
 }
 
-// The nearer somebody stands to the hit, the larger is his share of it.
 void BaseCharacter::TriggerSplashDamage(Vec2 centre, const IDamageable& primaryTarget, const AttackValues& attack,
                                         double damage) const
 {
-    std::array<Collider*, 64> found;
-    const int count = Physics::OverlapCircle(centre, sputteringRadius, static_cast<uint32_t>(GetTargetLayer()), found);
-    for (int i = 0; i < count; ++i) {
-        auto* victim = found[i]->Owner<IDamageable>();
-        if (!victim || victim == &primaryTarget || victim->IsDead())
-            continue;
-        const float distance = (victim->GetTransform().Position().XY() - centre).Length();
-        const float share = Clamp01(1 - distance / sputteringRadius) * CurrencyManager::Instance().spatterHurt;
+    ForEachSplashed(centre, sputteringRadius, GetTargetLayer(), &primaryTarget, [&](IDamageable& victim, float share) {
         if (share > 0)
-            victim->TakeDamage(MakeHit(attack, damage * share));
-    }
+            victim.TakeDamage(MakeHit(attack, damage * share));
+    });
 }
 
 // Books the damage on the target, and lets the projectile go in time to land with the attack's hit.

@@ -43,7 +43,7 @@ void BaseHealth::TakeDamage(const DamageData& damageData)
 {
     if (isDead)
         return;
-    if (damageData.HitCount > 1 && static_cast<int>(damageData.HitIntervals.size()) >= damageData.HitCount - 1)
+    if (damageData.IsCombo())
         StartRoutine(ApplyComboDamage(damageData));
     else
         ApplySingleDamage(damageData);

@@ -2,12 +2,10 @@
 
 #include "battle/BaseManager.h"
 #include "battle/LevelPlan.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/SpawnFlash.h"
 #include "battle/WaveForm.h"
-#include "battle/combat/BattleCombatTargeting.h"
 #include "battle/combat/BattleTargetLayers.h"
-#include "battle/combat/IDamageable.h"
+#include "battle/combat/Victims.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/buffs/BattleBuffValueResolver.h"
 #include "battle_flow/entities/Building.h"
@@ -21,8 +19,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
-
-#include <array>
 
 namespace Corvane
 {
@@ -271,8 +267,7 @@ void EnemyBase::HandleReturnMain()
 // On the very first stage the house shows its health with the first hit.
 void EnemyBase::ShowHp()
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
-    const bool isFirstStage = store.enemyChapter == 1 && store.enemyBuildingCur == 1;
+    const bool isFirstStage = CurrencyManager::Instance().GetBattleLevel() == 1;
     _healthObj->Object().SetActive(GameManager::Instance()->IsMainLevel() && !isFirstStage);
 }
 
@@ -281,11 +276,9 @@ void EnemyBase::ShowHp()
 // A buff choice lends the skill its own strength, look and sound, but only for the moment of the cast.
 void EnemyBase::BattleSkillMeteors()
 {
-    const double attack =
-        PlayerAttributeManager::GetRealValue(CardAttribute::damage, CurrencyManager::Instance().GetSkillDamageByAtk());
     const Meteor meteor{BattleBuffValueResolver::GetEffectId(MeteorSkill),
                         BattleBuffValueResolver::GetSoundId(MeteorSkillType),
-                        attack * BattleBuffValueResolver::GetSkillValue(MeteorSkill) / 100};
+                        CurrencyManager::Instance().GetBattleSkillDamage(MeteorSkill)};
     StartRoutine(MeteorShower(meteor));
 }
 
@@ -304,18 +297,12 @@ engine::Routine EnemyBase::MeteorShower(Meteor meteor)
 engine::Routine EnemyBase::DelayedSkillAtk(Vec2 place, Meteor meteor)
 {
     co_await Seconds(MeteorFall);
-    std::array<engine::Collider*, BattleCombatTargeting::DefaultOverlapBufferSize> struck;
-    const int count =
-        engine::Physics::OverlapCircle(place, MeteorRadius, BattleTargetLayers::PlayerSideEnemyMask, struck);
     DamageData hit;
     hit.AttackerName = Object().Name();
     hit.BaseDamage = meteor.Damage;
     hit.PositionZ = Object().Position().z;
-    for (int i = 0; i < count; ++i) {
-        auto* victim = struck[i]->Owner<IDamageable>();
-        if (victim && struck[i]->Object().IsActive() && !victim->IsDead())
-            victim->TakeDamage(hit);
-    }
+    ForEachVictim(place, MeteorRadius, BattleTargetLayers::PlayerSideEnemyMask,
+                  [&](IDamageable& victim) { victim.TakeDamage(hit); });
     SoundExtension::PlaySound(meteor.SoundId);
 }
 

@@ -1,20 +1,18 @@
 #include "battle/EnemyBaseHealth.h"
 
+#include "battle/CoinDrop.h"
 #include "battle/EnemyBase.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
 #include "core/SoundExtension.h"
 #include "daily/DailyTaskManager.h"
-#include "daily/FlyType.h"
 #include "daily/QuestManager.h"
 #include "datatables/BattleTables.h"
-#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "events/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
-#include <limits>
 
 namespace Corvane
 {
@@ -26,13 +24,6 @@ namespace
 
 constexpr int WinSound = 20006;
 constexpr float SettlementDelay = 3;
-constexpr float LaneDepth = -11; // attackers nearer than this stand below the lane's middle
-
-bool IsFirstStage()
-{
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return store.enemyChapter == 1 && store.enemyBuildingCur == 1;
-}
 
 } // namespace
 
@@ -75,13 +66,12 @@ void EnemyBaseHealth::HandleReturnMain()
 
 double EnemyBaseHealth::ComputeProjectileRealDamage(const DamageData& hit)
 {
-    const double damage = hit.BaseDamage / std::max(1, hit.HitCount);
-    return engine::Random::Range(0.0f, 1.0f) <= hit.CriticalChance ? damage * (1 + hit.CriticalDamage) : damage;
+    return hit.RollCritical();
 }
 
 void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
 {
-    const double plain = hit.BaseDamage / std::max(1, hit.HitCount), damage = ComputeProjectileRealDamage(hit);
+    const double plain = hit.PartDamage(), damage = ComputeProjectileRealDamage(hit);
     SetHealth(currentHealth - damage);
     if (damage > 0)
         ShowDamage(damage, hit.HitType == HitType::Common && damage > plain ? HitType::Crit : hit.HitType, -1);
@@ -89,9 +79,9 @@ void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
         return;
 
     // On the very first stage nobody knows yet that a house has health; it shows with the first hit.
-    if (IsFirstStage())
+    if (CurrencyManager::Instance().GetBattleLevel() == 1)
         _healthObj->Object().SetActive(true);
-    const int coins = DropCoins(damage, hit.PositionZ);
+    const int coins = PayDamage(damage, hit.PositionZ);
     if (currentHealth <= 0) {
         Die();
         return;
@@ -103,17 +93,13 @@ void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
 }
 
 // The whole house is worth the same, whatever its health is made of.
-int EnemyBaseHealth::DropCoins(double damage, float hitZ)
+int EnemyBaseHealth::PayDamage(double damage, float hitZ)
 {
     constexpr float range = 0.5f;
     CurrencyManager& store = CurrencyManager::Instance();
     const int worth = GoldDrop[std::clamp(store.enemyBuildingCur, 0, static_cast<int>(GoldDrop.size()) - 1)];
     const double coins = std::ceil(damage / maxHealth * worth) * store.GetBattleCoinMultiply();
-    const int count = static_cast<int>(std::min<double>(coins, std::numeric_limits<int>::max()));
-    const FlyType way = hitZ < LaneDepth ? FlyType::CoinBattleDown : FlyType::CoinBattleUp;
-    if (count > 0)
-        store.DropCoin(count, Object().LocalPosition(), static_cast<int>(way), range);
-    return count;
+    return DropCoins(coins, Object().LocalPosition(), hitZ, range);
 }
 
 void EnemyBaseHealth::Die()

@@ -28,7 +28,7 @@ private:
     void HandleReturnMain();
     void ActivityBattleWin();
     void RestInfo();
-    int DropCoins(double damage, float hitZ); // how many
+    int PayDamage(double damage, float hitZ); // in how many coins
     void Die();
 
     // Of all coins that the base of each stage drops, 1 to 6.

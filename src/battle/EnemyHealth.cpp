@@ -1,6 +1,7 @@
 #include "battle/EnemyHealth.h"
 
 #include "battle/AttachedEffect.h"
+#include "battle/CoinDrop.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
@@ -10,7 +11,6 @@
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "daily/DailyTaskManager.h"
-#include "daily/FlyType.h"
 #include "daily/QuestManager.h"
 #include "engine/base/Random.h"
 #include "events/ActivityManager.h"
@@ -18,8 +18,6 @@
 #include "events/SeasonQuestManager.h"
 #include "shop/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
-
-#include <limits>
 
 using namespace engine;
 
@@ -47,7 +45,6 @@ constexpr float BuffPushImpact = 0.3f;                   // after the effect of 
 
 constexpr float FindChance = 0.06f; // of bottles, trophies and bells
 constexpr int FoodFound = 3;
-constexpr float LaneDepth = -11; // whoever is nearer stands below the lane's middle
 
 float Aside()
 {
@@ -91,8 +88,7 @@ void EnemyHealth::SetAtkHealth(double attack, double health, double dropCoin, fl
 
 double EnemyHealth::GetRealHurt(const DamageData& hit)
 {
-    const double damage = hit.BaseDamage / hit.HitCount;
-    return Random::Range(0.0f, 1.0f) <= hit.CriticalChance ? damage * (1 + hit.CriticalDamage) : damage;
+    return hit.RollCritical();
 }
 
 void EnemyHealth::OnHurt(double damage)
@@ -117,9 +113,7 @@ void EnemyHealth::BattleSkillShockwave()
 // Enemy moves him; this is what it costs him.
 void EnemyHealth::BattleSkillPush()
 {
-    const double attack =
-        PlayerAttributeManager::GetRealValue(CardAttribute::damage, CurrencyManager::Instance().GetSkillDamageByAtk());
-    const double damage = attack * BattleBuffValueResolver::GetSkillValue(PushSkill) / 100;
+    const double damage = CurrencyManager::Instance().GetBattleSkillDamage(PushSkill);
     const int effectId = BattleBuffValueResolver::GetEffectId(PushSkill);
     const Vec3 place = Object().Position();
     if (BattleBuffValueResolver::IsBuffCastingSkill(PushType)) {
@@ -181,11 +175,9 @@ void EnemyHealth::PayKill(Vec3& place)
 void EnemyHealth::PayCoins(Vec3 place)
 {
     const double worth = PlayerAttributeManager::GetRealValue(CardAttribute::coin, dropAmmoount);
-    const int coins = static_cast<int>(std::min<double>(worth, std::numeric_limits<int>::max()));
+    const int coins = DropCoins(worth, place, place.z, 0);
     DailyTaskManager::ProcessTask(DailyTaskType::coin, coins);
     QuestManager::ProcessQuest(QuestType::collectCoin, coins, true);
-    const FlyType way = place.z < LaneDepth ? FlyType::CoinBattleDown : FlyType::CoinBattleUp;
-    CurrencyManager::Instance().DropCoin(coins, place, static_cast<int>(way), 0);
 }
 
 void EnemyHealth::DropFinds(Vec3& place)

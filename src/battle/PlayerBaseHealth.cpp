@@ -64,7 +64,7 @@ void PlayerBaseHealth::RestHpBar()
 
 double PlayerBaseHealth::ComputeProjectileRealDamage(const DamageData& damageData)
 {
-    return damageData.BaseDamage / std::max(1, damageData.HitCount);
+    return damageData.PartDamage();
 }
 
 void PlayerBaseHealth::ApplySingleDamage(const DamageData& hit)

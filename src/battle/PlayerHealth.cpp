@@ -3,6 +3,7 @@
 #include "battle/PlayerAnimation.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerHero.h"
+#include "battle/combat/Victims.h"
 #include "battle_flow/buffs/BattleBuffValueResolver.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_flow/skills/NecromancyBattleSkill.h"
@@ -12,11 +13,9 @@
 #include "core/entities/EntityExtension.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Random.h"
-#include "engine/physics/Physics.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 using namespace engine;
@@ -164,7 +163,7 @@ void PlayerHealth::ApplySingleDamage(DamageData& hit)
 double PlayerHealth::GetRealHurt(const DamageData& hit)
 {
     const bool blocks = Random::Range(0.0f, 1.0f) <= blockChance;
-    return blocks ? 0 : hit.BaseDamage / hit.HitCount;
+    return blocks ? 0 : hit.PartDamage();
 }
 
 void PlayerHealth::AddShield(int charges, int soundId)
@@ -249,14 +248,9 @@ void PlayerHealth::BattleSkillShockwave()
 void PlayerHealth::SkillAtk(Vec2 place)
 {
     const double damage = atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100;
-    std::array<Collider*, 64> found;
-    const int count = Physics::OverlapCircle(place, ShockwaveRadius, m_Player->GetTargetLayer(), found);
-    for (int i = 0; i < count; ++i) {
-        auto* victim = found[i]->Owner<IDamageable>();
-        if (victim && !victim->IsDead())
-            victim->TakeDamage(
-                {.AttackerName = Object().Name(), .BaseDamage = damage, .PositionZ = Object().Position().z});
-    }
+    const DamageData hit{.AttackerName = Object().Name(), .BaseDamage = damage, .PositionZ = Object().Position().z};
+    ForEachVictim(place, ShockwaveRadius, m_Player->GetTargetLayer(),
+                  [&](IDamageable& victim) { victim.TakeDamage(hit); });
 }
 
 // --- effects that he wears ------------------------------------------------------------------------------------------

@@ -69,7 +69,7 @@ private:
     float m_DefaultHealthCanvasFixY = 0;
 
     int shieldNum = 0;
-    bool FirstShield = true; // he is still making his entrance
+    bool FirstShield = true; // it waits for his entrance; later ones, in later battles too, do not
 
     AttachedEffect m_BuffGrow, m_Morale, m_Heal, m_Reflect, m_MagicShield;
 };

@@ -3,6 +3,7 @@
 #include "battle/UnitAnimation.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/HPBarComponent.h"
+#include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "engine/base/Random.h"
@@ -34,8 +35,8 @@ void UnitHealth::Revive(double attack, double health, float barHeight)
     maxHealth = currentHealth = health;
     isDead = false;
     fixY = barHeight;
-    if (const auto* bars = framework::Service::Find<HPBarComponent>(); bars && !hpBar)
-        hpBar = bars->ShowHPBar(*_helathCanvas, m_Camp == CampType::Player);
+    if (GameEntry::HPBar && !hpBar)
+        hpBar = GameEntry::HPBar->ShowHPBar(*_helathCanvas, m_Camp == CampType::Player);
     RestHpBar();
 }
 
@@ -99,12 +100,11 @@ int UnitHealth::CheckDeadMark(double damage, double expireTime)
 void UnitHealth::TakeDamage(const DamageData& damageData)
 {
     AtkName = damageData.AttackerName;
-    DamageData hits = damageData;
-    hits.HitCount = std::max(hits.HitCount, 1);
-    if (hits.HitCount > 1 && std::ssize(hits.HitIntervals) >= hits.HitCount - 1)
-        StartRoutine(ApplyComboDamage(std::move(hits)));
+    DamageData hit = damageData;
+    if (hit.IsCombo())
+        StartRoutine(ApplyComboDamage(std::move(hit)));
     else
-        ApplySingleDamage(hits);
+        ApplySingleDamage(hit);
 }
 
 // Each hit rolls on its own, and starts from the type that the attacker gave it.
@@ -122,7 +122,7 @@ void UnitHealth::ApplySingleDamage(DamageData& hit)
 {
     if (isDead)
         return;
-    const double planned = hit.BaseDamage / hit.HitCount, dealt = GetRealHurt(hit);
+    const double planned = hit.PartDamage(), dealt = GetRealHurt(hit);
     if (hit.HitType == HitType::Common && dealt != planned)
         hit.HitType = dealt > planned ? HitType::Crit : HitType::Block;
     currentHealth -= dealt;

@@ -119,9 +119,15 @@ double CurrencyManager::GetSkillHealthByHp()
     return soldier ? soldier->MaxHealth : 0;
 }
 
+double CurrencyManager::GetBattleSkillDamage(int skillEffect)
+{
+    return PlayerAttributeManager::GetRealValue(CardAttribute::damage, GetSkillDamageByAtk()) *
+           BattleBuffValueResolver::GetSkillValue(skillEffect) / 100;
+}
+
 std::string CurrencyManager::GetCurPlayerNameByIndex(int index) const
 {
-    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * 6 + index);
+    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * BuildingsInChapter + index);
     return row ? row->PlayerName : "";
 }
 

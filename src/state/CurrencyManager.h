@@ -300,6 +300,7 @@ public:
     const DREnemy* GetEnemyIndex(int slot) const;
     double GetSkillDamageByAtk();
     double GetSkillHealthByHp();
+    double GetBattleSkillDamage(int skillEffect); // of one blow, with what the collections add
     std::string GetCurPlayerNameByIndex(int index) const;
     std::string GetEnemyName(int rowId) const;
 
@@ -316,8 +317,8 @@ public:
     SysLogEnum::ActionObject GetSysLogBattleName() const;
     int64_t GetSysLogBattleLevel() const;
     std::string GetLevelName() const;
-    int GetLevel() const { return (playerChapter - 1) * 6 + playerBuilding; }
-    int GetBattleLevel() const { return (enemyChapter - 1) * 6 + enemyBuildingCur; }
+    int GetLevel() const { return (playerChapter - 1) * BuildingsInChapter + playerBuilding; }
+    int GetBattleLevel() const { return (enemyChapter - 1) * BuildingsInChapter + enemyBuildingCur; }
     void RecordLevelEnterTime();
 
     void SendPlayerDeath(const std::string& dead, const std::string& attacker) { OnPlayerDeath.Raise(dead, attacker); }

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "battle/combat/HitType.h"
+#include "engine/base/Random.h"
 
+#include <algorithm>
 #include <string>
 #include <vector>
 
@@ -20,6 +22,17 @@ struct DamageData
     float BlockChance = 0;
     float CriticalChance = 0; // 0 to 1
     float CriticalDamage = 0; // 0.5 = half as much again
+
+    // Its parts land one after the other when there is a pause between each two, and otherwise only the first does.
+    bool IsCombo() const { return HitCount > 1 && std::ssize(HitIntervals) >= HitCount - 1; }
+    double PartDamage() const { return BaseDamage / std::max(HitCount, 1); }
+
+    // What a part deals after the roll for a critical hit.
+    double RollCritical() const
+    {
+        const bool isCritical = engine::Random::Range(0.0f, 1.0f) <= CriticalChance;
+        return isCritical ? PartDamage() * (1 + CriticalDamage) : PartDamage();
+    }
 };
 
 } // namespace Corvane

@@ -4,12 +4,12 @@
 #include "battle/PlayerHealth.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/BattleRangedDamageRouter.h"
+#include "battle/combat/Victims.h"
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "core/entities/EntityHideGuard.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
-#include "engine/physics/Physics.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 
@@ -52,17 +52,6 @@ DamageData MakeHit(const FlyEffect& projectile, const FlyEffectDataBase& shot, d
     hit.CriticalChance = shot.CriticalChance;
     hit.CriticalDamage = shot.CriticalDamage;
     return hit;
-}
-
-template <class Hit>
-void ForEachIn(Vec2 centre, float radius, int layer, const Hit& hit)
-{
-    for (const engine::Collider* found : engine::Physics::OverlapCircle(centre, radius, static_cast<uint32_t>(layer))) {
-        auto* victim = found->Owner<IDamageable>();
-        // The hits before may have sent it away.
-        if (victim && found->IsActiveAndEnabled() && !victim->IsDead() && !hit(*victim))
-            return;
-    }
 }
 
 } // namespace
@@ -173,30 +162,27 @@ void FlyEffect::HitTarget(IDamageable& target, const FlyEffectDataBase& shot, Ve
         shooter->playerHealth->LifeSteal(heal);
 }
 
-// The nearer, the harder; those whose edge alone is reached feel nothing.
 void FlyEffect::TriggerSplashDamage(const FlyEffectDataBase& shot, Vec2 centre) const
 {
-    const IDamageable* primary = shot.target.Get();
-    ForEachIn(centre, shot.sputteringRadius, shot.targetLayer, [&](IDamageable& victim) {
-        if (&victim == primary)
-            return true;
-        const float distance = (victim.GetTransform().Position().XY() - centre).Length();
-        const float share = engine::Clamp01(1 - distance / shot.sputteringRadius);
-        DamageData hit = MakeHit(*this, shot, shot.damageAmount * share * CurrencyManager::Instance().spatterHurt);
+    const auto splash = [&](IDamageable& victim, float share) {
+        DamageData hit = MakeHit(*this, shot, shot.damageAmount * share);
         hit.PositionZ = Object().Position().z;
         victim.TakeDamage(hit);
-        return true;
-    });
+    };
+    ForEachSplashed(centre, shot.sputteringRadius, shot.targetLayer, shot.target.Get(), splash);
 }
 
+// Whoever stands where the target has vanished takes its hit.
 void FlyEffect::TriggerSplashDamageOne(const FlyEffectDataBase& shot, Vec2 centre) const
 {
-    ForEachIn(centre, FallbackRadius, shot.targetLayer, [&](IDamageable& victim) {
+    bool isTaken = false;
+    ForEachVictim(centre, FallbackRadius, shot.targetLayer, [&](IDamageable& victim) {
+        if (std::exchange(isTaken, true))
+            return;
         DamageData hit = MakeHit(*this, shot, shot.damageAmount);
         hit.HitCount = shot.doubleHit;
         hit.PositionZ = Object().Position().z;
         victim.TakeDamage(hit);
-        return false;
     });
 }
 
