@@ -1,8 +1,6 @@
 #include "battle_flow/GameManager.h"
 
-#include <cmath>
-
-#include "battle/BaseManager.h"
+#include "battle/bases/BaseManager.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle_flow/buffs/BattleBuffRuntimeManager.h"
 #include "battle_flow/entities/BloodNum.h"
@@ -24,6 +22,8 @@
 #include "online/FirebaseEventLogger.h"
 #include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
+
+#include <cmath>
 
 namespace Corvane
 {

@@ -1,8 +1,9 @@
-#include <gtest/gtest.h>
+#include "battle/bases/LevelPlan.h"
 
-#include "battle/LevelPlan.h"
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
 
 namespace Corvane
 {

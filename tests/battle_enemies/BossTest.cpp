@@ -1,6 +1,6 @@
 // Bosses strike, strike, and use their skill; and who counts when they fall.
 
-#include "battle/EnemyHealth.h"
+#include "battle/units/EnemyHealth.h"
 #include "battle_enemies/Field.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFEnemy.h"

@@ -1,9 +1,9 @@
 // How enemies walk, choose whom to fight, and what skills do to them.
 
-#include "battle/BaseHealth.h"
-#include "battle/BaseManager.h"
-#include "battle/EnemyAnimation.h"
-#include "battle/EnemyHealth.h"
+#include "battle/bases/BaseHealth.h"
+#include "battle/bases/BaseManager.h"
+#include "battle/units/EnemyAnimation.h"
+#include "battle/units/EnemyHealth.h"
 #include "battle_enemies/Field.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFEnemy.h"

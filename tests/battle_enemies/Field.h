@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/Enemy.h"
-#include "battle/PlayerHealth.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/LevelType.h"
 #include "driver/Driver.h"
 

@@ -1,6 +1,6 @@
 // What the death of an enemy is worth, and what is left of him.
 
-#include "battle/EnemyHealth.h"
+#include "battle/units/EnemyHealth.h"
 #include "battle_enemies/Field.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/DropCoin.h"

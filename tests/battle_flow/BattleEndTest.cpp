@@ -1,8 +1,8 @@
 // The ways out of a battle, and what a player may do while it is being decided.
 
-#include "battle/BaseManager.h"
-#include "battle/EnemyBaseHealth.h"
-#include "battle/PlayerBaseHealth.h"
+#include "battle/bases/BaseManager.h"
+#include "battle/bases/EnemyBaseHealth.h"
+#include "battle/bases/PlayerBaseHealth.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFEnemy.h"
 #include "core/GameEntry.h"

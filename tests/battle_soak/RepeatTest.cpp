@@ -1,5 +1,5 @@
-#include "battle/BaseCharacter.h"
-#include "battle/UnitHealth.h"
+#include "battle/units/BaseCharacter.h"
+#include "battle/units/UnitHealth.h"
 #include "battle_soak/RandomPlayer.h"
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"

@@ -1,5 +1,5 @@
-#include "battle/BaseCharacter.h"
 #include "battle/GFPlayerManager.h"
+#include "battle/units/BaseCharacter.h"
 #include "battle_flow/GameManager.h"
 #include "battle_soak/RandomPlayer.h"
 #include "core/GameEntry.h"

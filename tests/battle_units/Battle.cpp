@@ -1,6 +1,6 @@
 #include "battle_units/Battle.h"
 
-#include "battle/PlayerHealth.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "core/GameEntry.h"

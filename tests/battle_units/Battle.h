@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/Player.h"
-#include "battle/UnitHealth.h"
+#include "battle/units/Player.h"
+#include "battle/units/UnitHealth.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 

@@ -1,6 +1,6 @@
 // What hits, shields, heals and battle skills do to a soldier, and what of it a later user of his object must not find.
 
-#include "battle/PlayerHealth.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/HPBarItem.h"
 #include "battle_flow/entities/BloodNum.h"
 #include "battle_flow/entities/GFPlayer.h"

@@ -1,7 +1,7 @@
 // Stone, clones, and what heroes show of their own skills.
 
-#include "battle/PlayerAnimation.h"
-#include "battle/PlayerHealth.h"
+#include "battle/units/PlayerAnimation.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_units/Battle.h"
 #include "core/GameEntry.h"

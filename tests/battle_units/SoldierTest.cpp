@@ -1,7 +1,7 @@
 // How soldiers walk, choose whom to fight, and land their blows.
 
 #include "battle/GFPlayerManager.h"
-#include "battle/PlayerHealth.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_flow/entities/Weapon.h"

@@ -1,7 +1,7 @@
 // What a frame of a crowded battle costs, without drawing. Everybody is too tough to die, so that the crowd stays.
 
-#include "battle/BaseHealth.h"
-#include "battle/BaseManager.h"
+#include "battle/bases/BaseHealth.h"
+#include "battle/bases/BaseManager.h"
 #include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/entities/EntityExtension.h"

@@ -1,6 +1,6 @@
 #include "battle/combat/BattleTargetLayers.h"
 
-#include "battle/Enemy.h"
+#include "battle/units/Enemy.h"
 
 namespace Corvane
 {

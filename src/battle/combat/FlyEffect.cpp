@@ -1,10 +1,10 @@
 #include "battle/combat/FlyEffect.h"
 
-#include "battle/Player.h"
-#include "battle/PlayerHealth.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/BattleRangedDamageRouter.h"
 #include "battle/combat/Victims.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
 #include "core/SoundExtension.h"
 #include "core/entities/EntityExtension.h"
 #include "core/entities/EntityHideGuard.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/AttackType.h"
-#include "battle/TargetRef.h"
+#include "battle/combat/AttackType.h"
+#include "battle/combat/TargetRef.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "battle_flow/entities/GFEnemy.h"
 
-#include "battle/Enemy.h"
-#include "battle/EnemyHealth.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/EnemyHealth.h"
 #include "core/entities/BattleUnitHideHelper.h"
 #include "core/entities/EntityExtension.h"
 #include "datatables/BattleTables.h"

@@ -2,8 +2,8 @@
 
 #include "battle/GFPlayerManager.h"
 #include "battle/PlayerAttributeManager.h"
-#include "battle/PlayerHealth.h"
-#include "battle/PlayerHero.h"
+#include "battle/units/PlayerHealth.h"
+#include "battle/units/PlayerHero.h"
 #include "core/entities/BattleUnitHideHelper.h"
 #include "core/entities/EntityExtension.h"
 #include "datatables/BattleTables.h"

@@ -1,6 +1,6 @@
 #include "battle_flow/skills/SkillSummonedUnitHelper.h"
 
-#include "battle/Player.h"
+#include "battle/units/Player.h"
 #include "battle_flow/entities/GFPlayer.h"
 
 namespace Corvane

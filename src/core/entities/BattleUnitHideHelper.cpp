@@ -1,8 +1,8 @@
 #include "core/entities/BattleUnitHideHelper.h"
 
-#include "battle/Enemy.h"
-#include "battle/Player.h"
-#include "battle/PlayerHealth.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
 #include "battle_flow/entities/GFEnemy.h"
 #include "battle_flow/entities/GFPlayer.h"
 #include "battle_flow/skills/NewSkillsBattleSkill.h"

@@ -1,0 +1,205 @@
+#include "battle/bases/PlayerBase.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle/PlayerManager.h"
+#include "battle/SpawnFlash.h"
+#include "battle/bases/PlayerBaseHealth.h"
+#include "battle_flow/GameManager.h"
+#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
+#include "battle_flow/buffs/BattleBuffValueResolver.h"
+#include "battle_flow/entities/Building.h"
+#include "core/GameEntry.h"
+#include "core/entities/EntityExtension.h"
+#include "datatables/BattleTables.h"
+#include "datatables/EventTables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "online/SysEventLogger.h"
+#include "progression/HeroManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PlayerBase);
+
+namespace
+{
+
+constexpr int DecoySkill = 90102;
+constexpr float HouseScale = 1.5f;
+constexpr float MeleeReach = 2;       // who reaches further shoots
+constexpr int StarOfBorrowedHero = 3; // one that the player does not own
+
+struct Strength
+{
+    double Attack, Health;
+};
+
+// Rush levels give the three unit slots a strength of their own.
+template <class Row>
+Strength InRush(const Row* row, int index, Strength otherwise)
+{
+    return row && index >= 0 && index < 3 ? Strength{row->GetAtk_(index + 1), row->GetHp_(index + 1)} : otherwise;
+}
+
+Strength InLevel(int index, Strength otherwise)
+{
+    const GameManager& game = *GameManager::Instance();
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (game.IsZombieLevel())
+        return InRush(store.drZombieRush, index, otherwise);
+    if (game.IsRomeLevel())
+        return InRush(store.drRomeRush, index, otherwise);
+    if (game.IsBossLevel())
+        return InRush(store.drBossRush, index, otherwise);
+    if (game.IsHolidayActivityLevel())
+        return InRush(store.drActivityRush, index, otherwise);
+    return otherwise;
+}
+
+bool IsHero(const DRPlayer& row)
+{
+    return row.PlayerName.find("Hero") != std::string::npos;
+}
+
+Strength StrengthOf(const DRPlayer& row, int index)
+{
+    Strength strength{row.DamageAmount, row.MaxHealth};
+    const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(1);
+    if (soldier && IsHero(row)) // his row holds factors
+        strength = {soldier->DamageAmount * row.DamageAmount, soldier->MaxHealth * row.MaxHealth};
+    else if (soldier && row.DamageAmount == 0) // a decoy, which only stands there
+        strength.Health = soldier->MaxHealth * BattleBuffValueResolver::GetSkillValue(DecoySkill) / 100;
+    return InLevel(index, strength);
+}
+
+} // namespace
+
+void PlayerBase::Describe(engine::Fields& f)
+{
+    f("_fixX", _fixX);
+    f("_healthObj", _healthObj);
+    f("_buildPlayer", _buildPlayer);
+    f("spawnPoint", spawnPoint);
+    f("spawnRadius", spawnRadius);
+}
+
+void PlayerBase::OnCreated()
+{
+    health = Object().Get<PlayerBaseHealth>();
+}
+
+void PlayerBase::OnEnabled()
+{
+    m_Events += PlayerManager::OnPlayerSpawned.Subscribe(this, &PlayerBase::HandlePlayerSpawned);
+    m_Events += GameManager::OnLevelStart.Subscribe(this, &PlayerBase::ShowHp);
+    m_Events += GameManager::OnReturnMain.Subscribe(this, &PlayerBase::HandleReturnMain);
+    m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &PlayerBase::LaodActivityMap);
+    m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &PlayerBase::HideActivityMap);
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &PlayerBase::HandleReturnMain);
+    InitBuild();
+    HideHp();
+}
+
+// Those who fight hand to hand appear around the spawn point, those who shoot in a line behind them.
+void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
+{
+    using engine::Random;
+    const engine::Vec3 way = engine::Vec3(Random::InsideDisc()).Normalized() * spawnRadius;
+    engine::Vec3 place = spawnPoint->Position() + engine::Vec3(way.x, way.y, way.y);
+    if (row.AttackRadius > MeleeReach) {
+        place.x = _fixX + 2.5f;
+        place.y += Random::Range(-1.0f, 1.0f);
+    }
+
+    BattleBuffRuntimeManager::DecoySpawnOverride decoy;
+    const bool isDecoy = BattleBuffRuntimeManager::TryConsumeNextDecoySpawnOverride(decoy);
+    const Strength strength = isDecoy ? Strength{decoy.BaseAtk, decoy.BaseHp} : StrengthOf(row, index);
+
+    const auto unit = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row.AssetName, row,
+                                                     strength.Attack, strength.Health, row.MeatRequirement);
+    if (IsHero(row)) {
+        unit->HeroId = row.Id % 10000;
+        unit->Star = StarOfBorrowedHero;
+    }
+    unit->IsSkillSummonedUnit = isDecoy || (row.DamageAmount == 0 && !IsHero(row));
+    unit->Position = place;
+    EntityExtension::ShowGFPlayer(unit);
+
+    ShowSpawnFlash(place);
+
+    using Action = SysLogEnum::ActionType;
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
+                             index == 1   ? Action::Spawn2
+                             : index == 2 ? Action::Spawn3
+                                          : Action::Spawn1,
+                             CurrencyManager::Instance().GetSysLogBattleName(),
+                             CurrencyManager::Instance().GetSysLogBattleLevel());
+}
+
+// --- house ----------------------------------------------------------------------------------------------------------
+
+Building* PlayerBase::ShownBuilding() const
+{
+    return dynamic_cast<Building*>(EntityExtension::GetGameEntity(m_Building.SerialId()));
+}
+
+void PlayerBase::InitBuild()
+{
+    const int id = CurrencyManager::Instance().GetPlayerBuildingDRID();
+    if (const auto* row = GameEntry::DataTable->GetDataRow<DRBuilding>(id))
+        ShowBuilding(row->BuildId, id);
+    else
+        engine::Log::Error("无法获取 DRBuilding 数据，buildingId: {0}", id);
+    m_IsActivityBuilding = false;
+}
+
+void PlayerBase::LaodActivityMap()
+{
+    const int id = CurrencyManager::Instance().activitBuildId;
+    ShowBuilding(id, id);
+    m_IsActivityBuilding = true;
+
+    // A rush level is lost with the first blows on the house, unless the player's collections make it stronger.
+    const double points = std::trunc(PlayerAttributeManager::GetRealValue(CardAttribute::house, 1));
+    health->SetHp(points);
+}
+
+void PlayerBase::HideActivityMap()
+{
+    if (m_IsActivityBuilding)
+        m_Building.Hide();
+}
+
+void PlayerBase::ShowBuilding(int buildId, int buildingRow)
+{
+    const auto data = std::make_shared<BuildingData>(EntityExtension::GenerateSerialId(), buildId, CampType::Player);
+    const engine::Vec3 place = _buildPlayer->Position();
+    data->Position = {place.x, 0, place.z};
+    data->Scale = {HouseScale, HouseScale, HouseScale};
+    EntityExtension::ShowBuilding(data);
+    m_Building.Await(data->Id);
+
+    if (const auto* row = GameEntry::DataTable->GetDataRow<DRBuilding>(buildingRow))
+        _healthObj->SetHeight(row->HealthPosY);
+    else
+        engine::Log::Error("无法获取 DRBuilding 数据，buildingId: {0}", buildingRow);
+}
+
+void PlayerBase::HandleReturnMain()
+{
+    HideHp();
+    InitBuild();
+    health->RestHpBar();
+}
+
+void PlayerBase::ShowHp()
+{
+    if (GameManager::Instance()->IsMainLevel())
+        health->RestHpBar();
+    _healthObj->Object().SetActive(true);
+}
+
+} // namespace Corvane

@@ -1,0 +1,405 @@
+#include "battle/units/BaseCharacter.h"
+
+#include "battle/bases/BaseManager.h"
+#include "battle/combat/BattleCombatTargeting.h"
+#include "battle/combat/BattleDamageReservation.h"
+#include "battle/combat/BattleTargetLayers.h"
+#include "battle/combat/FlyEffect.h"
+#include "battle/combat/TargetChoice.h"
+#include "battle/combat/Victims.h"
+#include "battle/units/UnitAnimation.h"
+#include "battle/units/UnitHealth.h"
+#include "battle_flow/GameManager.h"
+#include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
+#include "datatables/BattleTables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+using namespace engine;
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr std::array<std::string_view, 12> AttackTypeNames = {
+    "Stick", "Javelin", "Axe", "Arrow", "Crossbow", "Gun", "LongGun", "Cannon", "Gatling", "Tank", "PulseGun", "Laser"};
+
+constexpr float MassWalk = 10, MassAttack = 100;
+constexpr float RangedMassFactor = 4;
+
+constexpr double EntranceTime = 1;
+constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
+constexpr float FieldEdge = 6;                           // above and below the lane's middle
+constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below
+
+void Play(int soundId)
+{
+    if (soundId != 0)
+        SoundExtension::PlaySound(soundId);
+}
+
+TargetRef TargetOf(const Component* base)
+{
+    return base ? TargetRef(*base->Object().Get<IDamageable>()) : TargetRef();
+}
+
+// What a shot has booked is given back, unless it has left: then its projectile sees to that.
+struct Booking
+{
+    std::shared_ptr<FlyEffectDataBase> shot;
+
+    ~Booking()
+    {
+        if (shot)
+            FlyEffect::ReleaseFlyReservation(*shot);
+    }
+};
+
+} // namespace
+
+// --- from show to hide ----------------------------------------------------------------------------------------------
+
+void BaseCharacter::Describe(Fields& f)
+{
+    std::string type(AttackTypeNames[static_cast<size_t>(atkType)]);
+    f("atkType", type);
+    f("weaponId", weaponId);
+    f("searchRadius", searchRadius);
+    f("movementSpeed", movementSpeed);
+    f("attackSpeed", attackSpeed);
+    const auto name = std::ranges::find(AttackTypeNames, type);
+    if (name == AttackTypeNames.end())
+        Log::Warning("There is no atkType '{0}'.", type);
+    else
+        atkType = static_cast<AttackType>(name - AttackTypeNames.begin());
+}
+
+void BaseCharacter::OnCreated()
+{
+    rb = Object().Get<Body>();
+    col = Object().Get<CircleCollider>();
+    m_Animation = Object().Get<UnitAnimation>();
+    m_Health = Object().Get<UnitHealth>();
+    if (const BaseManager* bases = BaseManager::Instance()) {
+        m_PlayerBase = TargetOf(bases->PlayerBase.Get());
+        m_EnemyBase = TargetOf(bases->EnemyBase.Get());
+    }
+}
+
+void BaseCharacter::TakeWeapon()
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DRWeapon>(static_cast<int>(weaponId));
+    m_FlyTimes = row ? row->FlyTimes : 0;
+    m_Animation->SetBlow("attack", std::max(m_Attack.attackTime - m_FlyTimes, 0.0f), m_Attack.attackActionTime);
+}
+
+void BaseCharacter::Appear()
+{
+    m_Events += GameManager::OnBattleWin.Subscribe(this, &BaseCharacter::BattleEnd);
+    m_Events += GameManager::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
+    m_Events += CurrencyManager::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
+    IsInit = isInitial = true;
+    m_SeesFoes = false;
+    SetWeight(false);
+    SetDepth();
+    StartRoutine(ShowCol());
+}
+
+// Nobody can touch a unit while it makes its entrance.
+Routine BaseCharacter::ShowCol()
+{
+    col->SetEnabled(false);
+    co_await Seconds(EntranceTime);
+    EndEntrance();
+}
+
+void BaseCharacter::EndEntrance()
+{
+    isInitial = false;
+    col->SetEnabled(true);
+}
+
+void BaseCharacter::OnDisabled()
+{
+    IsInit = false;
+    _target = {};
+    col->SetEnabled(false);
+    m_Events.Release();
+}
+
+void BaseCharacter::OnStep()
+{
+    if (!IsInit)
+        return;
+    if (GameManager::IsBattleEnd()) {
+        m_Animation->StopHitAnim();
+        Stop();
+        return;
+    }
+    if (IsAttacking() || isInitial || IsHelpless())
+        return;
+
+    DetectTarget();
+    if (IDamageable* target = _target.Get()) {
+        // An attack begins out of a step toward the target, so nothing may come between the two.
+        MoveTowardsTarget(*target);
+        DetectAndAttackInRange();
+    }
+    if (const IDamageable* target = _target.Get())
+        Face(*target);
+    SetDepth();
+}
+
+void BaseCharacter::RestInfo()
+{
+    StopAttack();
+    Stop();
+    SetWeight(false);
+    m_Animation->StopHitAnim();
+}
+
+void BaseCharacter::BattleEnd()
+{
+    _target = {};
+    RestInfo();
+}
+
+void BaseCharacter::ActIsDie(const std::string& name, const std::string&)
+{
+    if (name != _target.Name())
+        return;
+    _target = {};
+    Stop();
+}
+
+// --- targets --------------------------------------------------------------------------------------------------------
+
+// Whose shape a circle around the unit touches.
+template <class Visit>
+void BaseCharacter::ForEachFoe(float radius, const Visit& visit) const
+{
+    const Vec2 place = Object().Position().XY();
+    const bool forPlayer = BattleTargetLayers::FightsForPlayer(*col), buffer = m_Camp == CampType::Player;
+    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(place, radius, GetTargetLayer(), buffer);
+    for (int i = 0; i < count; ++i) {
+        const Collider& found = *BattleCombatTargeting::GetOverlapResult(i, buffer);
+        auto* target = found.Owner<IDamageable>();
+        if (BattleCombatTargeting::IsValidChaseTarget(target) &&
+            BattleTargetLayers::FightsForPlayer(found) != forPlayer)
+            visit(*target);
+    }
+}
+
+// The nearest; a building only when there is nobody else.
+IDamageable* BaseCharacter::FindTarget(float radius) const
+{
+    TargetChoice choice(Object().Position().XY());
+    ForEachFoe(radius, [&](IDamageable& foe) { choice.Offer(foe); });
+    return choice.Any();
+}
+
+IDamageable* BaseCharacter::AgainSearchTarget()
+{
+    std::vector<IDamageable*> foes;
+    ForEachFoe(searchRadius, [&](IDamageable& foe) { foes.push_back(&foe); });
+    if (foes.empty())
+        return nullptr;
+    SetTarget(foes[Random::Range(0, static_cast<int>(foes.size()) - 1)]);
+    return _target.Get();
+}
+
+void BaseCharacter::SetTarget(IDamageable* target)
+{
+    if (target != _target.Get())
+        _target = target ? TargetRef(*target) : TargetRef();
+}
+
+// Whoever is nearest within sight, or else the base of the other side.
+void BaseCharacter::DetectTarget()
+{
+    if (!BattleCombatTargeting::ShouldRunDetectThisFrame(InstanceId(), BattleCombatTargeting::DefaultDetectInterval))
+        return;
+    IDamageable* nearest = FindTarget(searchRadius);
+    m_SeesFoes = nearest;
+    SetTarget(nearest ? nearest : (BattleTargetLayers::FightsForPlayer(*col) ? m_EnemyBase : m_PlayerBase).Get());
+}
+
+// Whoever comes within reach is attacked, whether or not he was the target.
+void BaseCharacter::DetectAndAttackInRange()
+{
+    // What can't be seen is out of reach, so most of a march needs no search.
+    IDamageable* found = m_SeesFoes ? FindTarget(attackRadius) : nullptr;
+    if (!found && IsWithinAttackRange(*_target.Get()))
+        found = _target.Get();
+    if (!found)
+        return;
+    SetTarget(found);
+    Attack(*found);
+}
+
+bool BaseCharacter::IsWithinAttackRange(const IDamageable& target) const
+{
+    const Vec3 way = target.GetTransform().Position() - Object().Position();
+    return way.XY().SquaredLength() <= attackRadius * attackRadius;
+}
+
+// --- walking --------------------------------------------------------------------------------------------------------
+
+void BaseCharacter::SetWeight(bool attacking)
+{
+    rb->SetMass((attacking ? MassAttack : MassWalk) * (IsRangedUnit() ? RangedMassFactor : 1));
+}
+
+void BaseCharacter::MoveTowardsTarget(const IDamageable& target)
+{
+    SetWeight(false);
+    m_Animation->StopHitAnim();
+    if (target.IsDead() || (IsRangedUnit() && IsWithinAttackRange(target)))
+        Stop();
+    else
+        rb->SetVelocity(DirectionTo(target) * movespeed);
+}
+
+// Straight to a unit, and level to a building: it is as tall as the field.
+Vec2 BaseCharacter::DirectionTo(const IDamageable& target) const
+{
+    const Vec3 way = target.GetTransform().Position() - Object().Position();
+    if (!target.IsBuilding())
+        return way.Normalized().XY();
+    return {std::abs(way.x) > 1e-5f ? std::copysign(1.0f, way.x) : 0, 0};
+}
+
+// As drawn, soldiers look to the right and enemies to the left.
+void BaseCharacter::Face(const IDamageable& target)
+{
+    const float way = target.GetTransform().Position().x - Object().Position().x;
+    const bool mirrored = (way < 0) == (m_Camp == CampType::Player);
+    const Vec3 scale = Object().LocalScale();
+    if (std::abs(way) > FacingBand && mirrored != (scale.x < 0))
+        Object().SetLocalScale({-scale.x, scale.y, 1});
+}
+
+// A crowd may have pushed the unit off the field, where it could reach nobody.
+void BaseCharacter::SetDepth()
+{
+    Vec3 place = Object().LocalPosition();
+    place.y = std::clamp(place.y, -FieldEdge, FieldEdge);
+    Object().SetLocalPosition({place.XY(), place.y + (m_Camp == CampType::Player ? SoldierDepth : EnemyDepth)});
+}
+
+// --- attacks --------------------------------------------------------------------------------------------------------
+
+void BaseCharacter::Attack(IDamageable& target)
+{
+    if (IsAttacking() || target.IsDead() || !target.GetTransform().IsActive())
+        return;
+    if (rb->Velocity().SquaredLength() < 1e-10f &&
+        !((IsRangedUnit() || target.IsBuilding()) && IsWithinAttackRange(target)))
+        return;
+    Stop();
+    SetWeight(true);
+    addPos = {0, target.IsBuilding() ? 1.0f : 0.0f};
+    m_Animation->PlayHitAnim();
+    BeginAttack(target);
+}
+
+void BaseCharacter::BeginAttack(IDamageable& target)
+{
+    m_Animation->PlayNextAnimation("attack");
+    PlayAtkSound(m_Attack);
+    const Vec3 aim = target.GetTransform().LocalPosition() + addPos;
+    if (weaponId == WeaponType::None)
+        StartAttack(AttackCoroutine(target, m_Health->atk));
+    else
+        StartAttack(Shoot(MakeShot(target, aim.XY())));
+}
+
+Routine BaseCharacter::AttackCoroutine(TargetRef target, double damage)
+{
+    co_await Seconds(m_Attack.attackTime);
+    AddAttackTimes();
+    if (IDamageable* victim = target.Standing())
+        Hit(*victim, damage);
+    co_await Seconds(m_Attack.attackActionTime - m_Attack.attackTime);
+}
+
+void BaseCharacter::PlayAtkSound(const AttackValues& attack)
+{
+    if (attack.atkSoundDelay != 0)
+        CallAfter(attack.atkSoundDelay, [id = attack.atkSoundId] { Play(id); });
+    else
+        Play(attack.atkSoundId);
+}
+
+DamageData BaseCharacter::MakeHit(const AttackValues& attack, double damage) const
+{
+    DamageData hit;
+    hit.AttackerName = Object().Name();
+    hit.BaseDamage = damage;
+    hit.HitCount = attack.doubleHit;
+    hit.HitIntervals = attack.doubleHitTime;
+    hit.PositionZ = Object().Position().z;
+    return hit;
+}
+
+bool BaseCharacter::Strike(IDamageable& victim, const AttackValues& attack, double damage, HitType type)
+{
+    const Vec3 place = victim.GetTransform().LocalPosition(); // the blow may send it away
+    DamageData hit = MakeHit(attack, damage);
+    hit.HitType = type;
+    hit.BlockChance = m_Health->blockChance;
+    hit.CriticalChance = m_Health->criticalChance;
+    hit.CriticalDamage = m_Health->criticalDamage;
+    victim.TakeDamage(hit);
+    const bool dies = victim.IsDead();
+
+    if (sputteringRadius > 0)
+        TriggerSplashDamage(place.XY(), victim, attack, damage);
+    if (attack.blastEffectId != 0)
+        EntityExtension::ShowEffect(attack.blastEffectId, place + addPos);
+    Play(attack.blastSoundId);
+    return dies;
+}
+
+void BaseCharacter::TriggerSplashDamage(Vec2 centre, const IDamageable& primaryTarget, const AttackValues& attack,
+                                        double damage) const
+{
+    ForEachSplashed(centre, sputteringRadius, GetTargetLayer(), &primaryTarget, [&](IDamageable& victim, float share) {
+        if (share > 0)
+            victim.TakeDamage(MakeHit(attack, damage * share));
+    });
+}
+
+// Books the damage on the target, and lets the projectile go in time to land with the attack's hit.
+Routine BaseCharacter::Shoot(std::shared_ptr<FlyEffectDataBase> shot)
+{
+    const float attackTime = m_Attack.attackTime, rest = m_Attack.attackActionTime - attackTime;
+    Booking booking{shot};
+    IDamageable* target = shot->target.Get();
+    if (!target->IsBuilding())
+        shot->damageReservationId = target->CheckDeadMark(
+            shot->damageAmount, BattleDamageReservation::ComputeProjectileExpireTime(attackTime, m_FlyTimes));
+    co_await Seconds(std::max(0.0f, attackTime - m_FlyTimes));
+
+    auto weapon =
+        std::make_shared<WeaponData>(EntityExtension::GenerateSerialId(), static_cast<int>(weaponId), 1, m_Camp);
+    weapon->Position = m_Animation->GetFlightBonePos();
+    weapon->EffectData = shot;
+    weapon->BlastEffectId = m_Attack.blastEffectId;
+    weapon->BlastSoundId = m_Attack.blastSoundId;
+    weapon->AddPos = addPos;
+    EntityExtension::ShowWeapon(std::move(weapon));
+    booking.shot.reset();
+    co_await Seconds(m_FlyTimes + std::max(0.0f, rest));
+}
+
+} // namespace Corvane

@@ -1,0 +1,120 @@
+#include "battle/units/Enemy.h"
+
+#include "battle/combat/BattleTargetLayers.h"
+#include "battle/combat/FlyEffectData.h"
+#include "battle/units/EnemyAnimation.h"
+#include "battle/units/EnemyHealth.h"
+#include "battle_flow/GameManager.h"
+#include "battle_flow/skills/NewSkillsBattleSkill.h"
+#include "core/GameEntry.h"
+#include "datatables/BattleTables.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(Enemy);
+
+// --- from show to hide ----------------------------------------------------------------------------------------------
+
+void Enemy::OnCreated()
+{
+    BaseCharacter::OnCreated();
+    enemyHealth = Object().Get<EnemyHealth>();
+    enemyAnimation = Object().Get<EnemyAnimation>();
+}
+
+void Enemy::Init(const GFEnemyData& data)
+{
+    m_drEnemy = data.DrEnemy;
+    bossSkill = data.BossSkill;
+    TakeAttack(*m_drEnemy);
+    movespeed = movementSpeed;
+    m_drEnemyBoss = nullptr;
+    if (GameManager::Instance()->IsBossLevel())
+        m_drEnemyBoss = GameEntry::DataTable->GetDataRow<DREnemyBoss>(data.ID);
+    if (m_drEnemyBoss)
+        enemyHealth->SetIsBoss();
+
+    m_Events += CurrencyManager::OnBattleSkillFreeze.Subscribe(this, &Enemy::BattleSkillFreeze);
+    m_Events += CurrencyManager::OnBattleSkillPush.Subscribe(this, &Enemy::BattleSkillPush);
+    Appear();
+}
+
+void Enemy::OnDisabled()
+{
+    BaseCharacter::OnDisabled();
+    SetCharmed(false);
+    ResetAttachedSkillEffectIdsForHide();
+}
+
+void Enemy::OnStep()
+{
+    SetCharmed(NewSkillsBattleSkill::IsEnemyCharmed(*this));
+    BaseCharacter::OnStep();
+}
+
+bool Enemy::IsHelpless() const
+{
+    return IsFreeze() || IsPush() || NewSkillsBattleSkill::IsEnemyHeld(*this);
+}
+
+void Enemy::RestInfo()
+{
+    BaseCharacter::RestInfo();
+    enemyAnimation->StopAnimation(false);
+}
+
+void Enemy::BattleEnd()
+{
+    StopRoutine(m_Freeze);
+    BaseCharacter::BattleEnd();
+}
+
+// In boss levels everybody keeps the weight that he has from his template.
+void Enemy::SetWeight(bool attacking)
+{
+    if (!GameManager::Instance()->IsBossLevel())
+        BaseCharacter::SetWeight(attacking);
+}
+
+// --- foes -----------------------------------------------------------------------------------------------------------
+
+void Enemy::SetCharmed(bool charmed)
+{
+    if (charmed == m_IsCharmed)
+        return;
+    m_IsCharmed = charmed;
+    s_CharmedCount += charmed ? 1 : -1;
+    enemyAnimation->SetCharmedPurple(charmed);
+}
+
+bool Enemy::IsCharmed(const engine::SceneObject& unit)
+{
+    const auto* enemy = s_CharmedCount > 0 ? unit.Get<Enemy>() : nullptr;
+    return enemy && enemy->m_IsCharmed;
+}
+
+// The charmed and the others stand on the same layer.
+int Enemy::GetTargetLayer() const
+{
+    const int others = s_CharmedCount > 0 ? BattleTargetLayers::PlayerSideEnemyMask : 0;
+    return m_IsCharmed ? others : BattleTargetLayers::EnemySidePlayerMask | others;
+}
+
+void Enemy::ResetCombatTargetForChaos()
+{
+    _target = {};
+    StopAttack();
+    Stop();
+    enemyAnimation->StopHitAnim();
+}
+
+std::shared_ptr<FlyEffectDataBase> Enemy::MakeShot(IDamageable& target, engine::Vec2 aim) const
+{
+    auto shot = std::make_shared<EnemyFlyEffectData>(&Object(), atkType, target, enemyHealth->atk, aim);
+    shot->drEnemy = m_drEnemy;
+    return shot;
+}
+
+} // namespace Corvane

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "battle/units/AttachedEffect.h"
+#include "battle/units/BaseCharacter.h"
+
+namespace Corvane
+{
+
+class EnemyAnimation;
+class EnemyHealth;
+struct DREnemyBoss;
+
+// One of the enemy's fighters, and what skills do to him.
+class Enemy : public BaseCharacter
+{
+public:
+    Enemy() : BaseCharacter(CampType::Enemy) {}
+
+    engine::Ref<EnemyHealth> enemyHealth;
+    engine::Ref<EnemyAnimation> enemyAnimation;
+
+    // Each time he is shown, after EnemyHealth::SetAtkHealth.
+    virtual void Init(const GFEnemyData& data);
+
+    // Whoever has a skill of his own can't be frozen, pushed, charmed or swallowed by battle skills.
+    bool IsBossUnit() const { return bossSkill != 0; }
+    int GetTargetLayer() const override;
+
+    static bool IsCharmed(const engine::SceneObject& unit);
+    // He has changed sides, or a black hole has taken or released him: whom he was after counts no more.
+    void ResetCombatTargetForChaos();
+
+    // --- what skills do to him (EnemyStatusEffects.cpp) -------------------------------------------------------------
+
+    bool IsFreeze() const { return m_Freeze.IsRunning(); } // or stunned
+    bool IsPush() const { return m_Push.IsRunning(); }
+
+    // Those of heroes spare no boss.
+    void HeroSkill_KnockbackArea(float pushX);
+    void HeroSkill_Stun(float stunDuration, int atkSound);
+    void HeroSkill_BleedArea(float keepTime, int hitTimes, const DamageData& damageData);
+    void HeroSkill_ElectricOrb(float keepTime);
+    void HeroSkill_LightningStrikeRange(float keepTime);
+
+    // Takes off the effects that he wears, and tells how many there were.
+    int ResetAttachedSkillEffectIdsForHide();
+
+    void OnCreated() override;
+    void OnStep() override;
+    void OnDisabled() override;
+
+protected:
+    int bossSkill = 0;                          // 0 for none
+    const DREnemyBoss* m_drEnemyBoss = nullptr; // only in boss levels, and only of those who count there
+
+private:
+    void RestInfo() override;
+    void BattleEnd() override;
+    bool IsHelpless() const override;
+    void SetWeight(bool attacking) override;
+    std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
+    void SetCharmed(bool charmed);
+
+    // --- status effects ---------------------------------------------------------------------------------------------
+    void BattleSkillFreeze();
+    void BattleSkillPush();
+    engine::Routine BattleSkillFreezeIE(float seconds);
+    engine::Routine PushTo(float x, float speed);
+    engine::Routine Bleed(float wait, int hitTimes, DamageData hit);
+
+    const DREnemy* m_drEnemy = nullptr;
+    bool m_IsCharmed = false;
+    static inline int s_CharmedCount = 0; // while there are none, nobody looks for them
+
+    engine::RoutineHandle m_Freeze, m_Push;
+    AttachedEffect m_FreezeEffect, m_BleedEffect;
+};
+
+} // namespace Corvane

@@ -1,0 +1,39 @@
+#include "battle/units/EnemyAnimation.h"
+
+#include "battle_flow/GameManager.h"
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(EnemyAnimation);
+
+namespace
+{
+
+constexpr Color CharmedPurpleTint{0.72f, 0.42f, 1, 1};
+
+} // namespace
+
+void EnemyAnimation::OnEnabled()
+{
+    UnitAnimation::OnEnabled();
+    const GameManager* game = GameManager::Instance();
+    if (game && !game->IsBossLevel()) // there they come as themselves
+        Figure().SetSkin(game->IsZombieLevel() ? "zombie" : "blue");
+}
+
+void EnemyAnimation::SetCharmedPurple(bool enabled)
+{
+    m_IsCharmedPurple = enabled;
+    Figure().SetColor(enabled ? CharmedPurpleTint : Color());
+}
+
+void EnemyAnimation::ResetColor()
+{
+    m_IsCharmedPurple = false;
+    UnitAnimation::ResetColor();
+}
+
+} // namespace Corvane

@@ -1,0 +1,204 @@
+#include "battle/units/EnemyHealth.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle/combat/CoinDrop.h"
+#include "battle/units/AttachedEffect.h"
+#include "battle_flow/GameManager.h"
+#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
+#include "battle_flow/buffs/BattleBuffValueResolver.h"
+#include "battle_flow/entities/GFEnemy.h"
+#include "battle_flow/skills/NecromancyBattleSkill.h"
+#include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
+#include "daily/DailyTaskManager.h"
+#include "daily/QuestManager.h"
+#include "engine/base/Random.h"
+#include "events/ActivityManager.h"
+#include "events/SeasonManager.h"
+#include "events/SeasonQuestManager.h"
+#include "shop/BuildingPackManager.h"
+#include "state/CurrencyManager.h"
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(EnemyHealth);
+
+namespace
+{
+
+enum Shown // effects, by their entity
+{
+    DoubleCoins = 70016,
+    Food = 70017,
+    SeasonBottle = 70032,
+    Trophy = 70045,
+    Bell = 70056,
+};
+constexpr int DeathSound = 20001;
+
+constexpr int ShockwaveSkill = 90101, PushSkill = 90106; // by the effects that they are known by
+constexpr int PushType = 6;                              // of the battle skills
+constexpr float BuffPushImpact = 0.3f;                   // after the effect of a chosen buff has appeared
+
+constexpr float FindChance = 0.06f; // of bottles, trophies and bells
+constexpr int FoodFound = 3;
+
+float Aside()
+{
+    return Random::Range(-1.0f, 1.0f);
+}
+
+bool IsFound()
+{
+    return Random::Range(0.0f, 1.0f) <= FindChance;
+}
+
+} // namespace
+
+// --- life -----------------------------------------------------------------------------------------------------------
+
+void EnemyHealth::OnCreated()
+{
+    gfEnemy = Object().Get<GFEnemy>();
+}
+
+void EnemyHealth::OnEnabled()
+{
+    m_Events += CurrencyManager::OnBattleSkillPush.Subscribe(this, &EnemyHealth::BattleSkillPush);
+}
+
+void EnemyHealth::OnDisabled()
+{
+    m_Events.Release();
+    UnitHealth::OnDisabled();
+}
+
+void EnemyHealth::SetAtkHealth(double attack, double health, double dropCoin, float barHeight)
+{
+    isBoss = false;
+    dropAmmoount = dropCoin;
+    const double difficulty = CurrencyManager::Instance().difficulty;
+    Revive(attack * difficulty, health * difficulty, barHeight);
+}
+
+// --- hits -----------------------------------------------------------------------------------------------------------
+
+double EnemyHealth::GetRealHurt(const DamageData& hit)
+{
+    return hit.RollCritical();
+}
+
+void EnemyHealth::OnHurt(double damage)
+{
+    if (isBoss)
+        CurrencyManager::Instance().BossHpUpdateHandle(damage);
+}
+
+void EnemyHealth::TakeSkillDamage(double damage)
+{
+    DamageData hit;
+    hit.BaseDamage = damage;
+    ApplySingleDamage(hit);
+}
+
+void EnemyHealth::BattleSkillShockwave()
+{
+    TakeSkillDamage(atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100);
+    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
+}
+
+// Enemy moves him; this is what it costs him.
+void EnemyHealth::BattleSkillPush()
+{
+    const double damage = CurrencyManager::Instance().GetBattleSkillDamage(PushSkill);
+    const int effectId = BattleBuffValueResolver::GetEffectId(PushSkill);
+    const Vec3 place = Object().Position();
+    if (BattleBuffValueResolver::IsBuffCastingSkill(PushType)) {
+        StartRoutine(BuffPushDamageAfterEffectCoroutine(effectId, damage));
+        return;
+    }
+    TakeSkillDamage(damage);
+    EntityExtension::ShowEffect(effectId, place);
+}
+
+Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double damage)
+{
+    EntityExtension::ShowEffect(effectId, Object().Position());
+    co_await Seconds(BuffPushImpact);
+    TakeSkillDamage(damage);
+}
+
+// --- death ----------------------------------------------------------------------------------------------------------
+
+void EnemyHealth::Die()
+{
+    Fall(DeathSound);
+    Vec3 place = Object().LocalPosition();
+    const GameManager& game = *GameManager::Instance();
+    if (game.IsMainLevel())
+        PayKill(place);
+    else if (isBoss || game.IsZombieLevel() || game.IsRomeLevel() || game.IsHolidayActivityLevel())
+        CurrencyManager::Instance().AddDefeatCur(1);
+    DropFinds(place);
+    NecromancyBattleSkill::RecordEnemyDeathForNecromancy(Object().LocalPosition());
+    gfEnemy->OnDie();
+}
+
+// Each find lies a little further aside, and takes the coins that follow with it.
+void EnemyHealth::PayKill(Vec3& place)
+{
+    DailyTaskManager::ProcessTask(DailyTaskType::defeatTotal, 1);
+    QuestManager::ProcessQuest(QuestType::defeat, 1, true);
+    SeasonQuestManager::ProcessQuest(SeasonQuestType::enemies, 1);
+    BuildingPackManager::ProcessCount(1);
+
+    if (PlayerAttributeManager::IsDooubleCoin()) {
+        place.x += Aside();
+        EntityExtension::ShowEffect(DoubleCoins, place);
+        PayCoins(place);
+    }
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (PlayerAttributeManager::IsFoodDrop()) {
+        place.x += Aside();
+        EntityExtension::ShowEffect(Food, place);
+        store.AddFood(FoodFound);
+    }
+    PayCoins(place);
+
+    ++store.enemyCurKillNum;
+    BattleBuffRuntimeManager::NotifyKillProgressChanged();
+}
+
+void EnemyHealth::PayCoins(Vec3 place)
+{
+    const double worth = PlayerAttributeManager::GetRealValue(CardAttribute::coin, dropAmmoount);
+    const int coins = DropCoins(worth, place, place.z, 0);
+    DailyTaskManager::ProcessTask(DailyTaskType::coin, coins);
+    QuestManager::ProcessQuest(QuestType::collectCoin, coins, true);
+}
+
+void EnemyHealth::DropFinds(Vec3& place)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (SeasonManager::SeasonOpen() && store.IsDropDovelMax() && IsFound()) {
+        place.x += Aside();
+        EntityExtension::ShowEffect(SeasonBottle, place);
+        store.AddBattleDovelBottles(1);
+    }
+    if (store.IsRankingOpen() && store.IsDropTrophyMax() && IsFound()) {
+        place.x += Aside();
+        EntityExtension::ShowEffect(Trophy, place);
+        store.AddBattleTrophy(1);
+    }
+    if (GameManager::Instance()->IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop &&
+        store.IsDropBellMax() && IsFound())
+    {
+        EntityExtension::ShowEffect(Bell, place + Vec3(Aside(), 0));
+        store.AddBattleBell(1);
+    }
+}
+
+} // namespace Corvane

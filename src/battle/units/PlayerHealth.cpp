@@ -1,0 +1,291 @@
+#include "battle/units/PlayerHealth.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle/combat/Victims.h"
+#include "battle/units/PlayerAnimation.h"
+#include "battle/units/PlayerHero.h"
+#include "battle_flow/buffs/BattleBuffValueResolver.h"
+#include "battle_flow/entities/GFPlayer.h"
+#include "battle_flow/skills/NecromancyBattleSkill.h"
+#include "battle_flow/skills/NewSkillsBattleSkill.h"
+#include "battle_flow/skills/SkillSummonedUnitHelper.h"
+#include "core/SoundExtension.h"
+#include "core/entities/EntityExtension.h"
+#include "engine/anim/Tween.h"
+#include "engine/base/Random.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PlayerHealth);
+
+namespace
+{
+
+enum Shown // effects, by their entity
+{
+    Morale = 93103,
+    Growth = 93104,
+    MagicShield = 110605,
+};
+constexpr int DeathSound = 20000, GrowthSound = 90104, ChosenGrowthSound = 90154;
+
+enum Skill // by the effect that it is known by
+{
+    ShockwaveSkill = 90101,
+    MoraleSkill = 90103,
+    BuffSkill = 90104,
+    RecoverSkill = 90107,
+};
+constexpr int MoraleType = 3; // of the battle skills
+
+constexpr float WornTime = 600; // longer than any battle
+constexpr float MinHealTime = 2, MinReflectTime = 1;
+constexpr float HealHeight = 0.85f; // where a unit has no bar
+constexpr float ShockwaveRadius = 2;
+constexpr double EntranceTime = 1;
+constexpr float GrowTime = 0.5f;
+
+// A stronger buff makes a larger soldier.
+float ResolveBuffVisualScale(bool fromBattleBuff, float value)
+{
+    if (!fromBattleBuff)
+        return 1.5f;
+    return value <= 60 ? 1.2f : value <= 100 ? 1.35f : value <= 160 ? 1.5f : 1.65f;
+}
+
+} // namespace
+
+// --- life -----------------------------------------------------------------------------------------------------------
+
+void PlayerHealth::OnCreated()
+{
+    m_Player = Object().Get<Player>();
+    gfPlayer = Object().Get<GFPlayer>();
+}
+
+void PlayerHealth::OnEnabled()
+{
+    m_Events += CurrencyManager::OnBattleSkillRecover.Subscribe(this, &PlayerHealth::BattleSkillRecover);
+    m_Events += CurrencyManager::OnBattleSkillMorale.Subscribe(this, &PlayerHealth::BattleSkillMorale);
+    m_Events += CurrencyManager::OnBattleSkillShockwave.Subscribe(this, &PlayerHealth::BattleSkillShockwave);
+}
+
+void PlayerHealth::OnDisabled()
+{
+    m_Events.Release();
+    ResetAttachedEffectEntityIdsForHide();
+    shieldNum = 0;
+    UnitHealth::OnDisabled();
+}
+
+void PlayerHealth::SetAtkHealth(float barHeight, float block, float critical, float criticalBonus)
+{
+    blockChance = block;
+    criticalChance = critical;
+    criticalDamage = criticalBonus;
+
+    const auto data = gfPlayer->GetPlayerData();
+    double attack = data->Atk, health = data->MaxHP;
+    if (!data->UseExactCombatStats) {
+        attack = PlayerAttributeManager::GetRealValue(CardAttribute::damage, attack);
+        health = PlayerAttributeManager::GetRealValue(CardAttribute::health, health);
+        m_Player->OnBeforeSetAtkHealth(attack, health);
+    }
+    Revive(attack, health, barHeight);
+    m_DefaultHealthCanvasFixY = barHeight;
+    TakeSpawnBonus();
+}
+
+// The battle skill Buff strengthens the next soldiers that appear.
+void PlayerHealth::TakeSpawnBonus()
+{
+    int& buffs = CurrencyManager::Instance().buffs;
+    if (buffs <= 0 || gfPlayer->GetHeroId() != 0)
+        return;
+    --buffs;
+    float value = 0;
+    const bool fromBattleBuff = BattleBuffValueResolver::TryConsumePendingSpawnBuffValue(value);
+    if (!fromBattleBuff)
+        value = BattleBuffValueResolver::GetSkillValue(BuffSkill);
+    const double factor = 1 + value / 100;
+    atk *= factor;
+    maxHealth = currentHealth *= factor;
+    StartRoutine(SkillBuff(fromBattleBuff, value));
+}
+
+Routine PlayerHealth::SkillBuff(bool fromBattleBuff, float value)
+{
+    co_await Seconds(EntranceTime);
+    // Wherever he looks meanwhile.
+    const auto grow = [this](float size) {
+        Object().SetLocalScale({std::copysign(size, Object().LocalScale().x), size, 1});
+    };
+    Tweens::Value(Object(), 1, ResolveBuffVisualScale(fromBattleBuff, value), GrowTime, grow);
+    SoundExtension::PlaySound(fromBattleBuff ? ChosenGrowthSound : GrowthSound);
+    if (fromBattleBuff)
+        m_BuffGrow.Show(Object(), Growth, WornTime);
+}
+
+void PlayerHealth::Die()
+{
+    CleanupAttachedBattleEffects();
+    m_MagicShield.Hide();
+    NewSkillsBattleSkill::ClearPlayerPetrify(*m_Player, false);
+    Fall(DeathSound);
+    if (gfPlayer->GetHeroId() == 0)
+        NecromancyBattleSkill::RecordAllyDeath(Object().Position());
+    gfPlayer->OnDie();
+}
+
+// --- hits -----------------------------------------------------------------------------------------------------------
+
+void PlayerHealth::TakeDamage(const DamageData& damageData)
+{
+    if (shieldNum > 0)
+        DecShield();
+    else
+        UnitHealth::TakeDamage(damageData);
+}
+
+void PlayerHealth::ApplySingleDamage(DamageData& hit)
+{
+    NewSkillsBattleSkill::ApplyReflectIfActive(hit, *this);
+    UnitHealth::ApplySingleDamage(hit);
+}
+
+double PlayerHealth::GetRealHurt(const DamageData& hit)
+{
+    const bool blocks = Random::Range(0.0f, 1.0f) <= blockChance;
+    return blocks ? 0 : hit.PartDamage();
+}
+
+void PlayerHealth::AddShield(int charges, int soundId)
+{
+    shieldNum = charges;
+    StartRoutine(ShowShield(soundId));
+}
+
+Routine PlayerHealth::ShowShield(int soundId)
+{
+    if (std::exchange(FirstShield, false))
+        co_await Seconds(EntranceTime);
+    if (shieldNum <= 0) // used up before anybody could see it
+        co_return;
+    if (soundId != 0)
+        SoundExtension::PlaySound(soundId);
+    m_MagicShield.Show(Object(), MagicShield, WornTime);
+}
+
+void PlayerHealth::DecShield()
+{
+    --shieldNum;
+    m_MagicShield.Hide();
+}
+
+// --- healing --------------------------------------------------------------------------------------------------------
+
+void PlayerHealth::LifeSteal(double amount)
+{
+    const double healed = std::min(amount, maxHealth - currentHealth);
+    if (healed <= 0)
+        return;
+    currentHealth += healed;
+    ShowHealthChange();
+    ShowNumber(healed, HitType::LifeSteal);
+}
+
+void PlayerHealth::ApplyBattleSkillHeal(float share, int effectId, float keepTime)
+{
+    if (isDead)
+        return;
+    m_Heal.Show(*_helathCanvas, effectId, std::max(keepTime, MinHealTime),
+                {.at = {0, fixY > 0 ? fixY : HealHeight}, .templateScale = true});
+    if (!IsAtFullHealth())
+        HealPercentOfMax(share);
+}
+
+// --- battle skills --------------------------------------------------------------------------------------------------
+
+// He goes home, and a part of the food that he cost comes back.
+void PlayerHealth::BattleSkillRecover()
+{
+    if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get(), m_Player.Get()))
+        return;
+    const int food = gfPlayer->food;
+    Die();
+    const double share = BattleBuffValueResolver::GetSkillValue(RecoverSkill) / 100;
+    CurrencyManager::Instance().AddFood(static_cast<int>(std::ceil(share * food)));
+}
+
+void PlayerHealth::BattleSkillMorale()
+{
+    if (gfPlayer->GetHeroId() != 0)
+        return;
+    const double factor = 1 + BattleBuffValueResolver::GetSkillValue(MoraleSkill) / 100;
+    atk *= factor;
+    currentHealth *= factor;
+    if (BattleBuffValueResolver::IsBuffCastingSkill(MoraleType))
+        m_Morale.Show(Object(), Morale, WornTime);
+    else
+        m_Player->playerAnimation->FlashRedEffect();
+}
+
+void PlayerHealth::BattleSkillShockwave()
+{
+    if (gfPlayer->GetHeroId() != 0)
+        return;
+    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
+    SkillAtk(Object().LocalPosition().XY());
+}
+
+void PlayerHealth::SkillAtk(Vec2 place)
+{
+    const double damage = atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100;
+    const DamageData hit{.AttackerName = Object().Name(), .BaseDamage = damage, .PositionZ = Object().Position().z};
+    ForEachVictim(place, ShockwaveRadius, m_Player->GetTargetLayer(),
+                  [&](IDamageable& victim) { victim.TakeDamage(hit); });
+}
+
+// --- effects that he wears ------------------------------------------------------------------------------------------
+
+void PlayerHealth::ShowBattleReflectEffect(int effectId, float keepTime)
+{
+    if (!isDead)
+        m_Reflect.Show(*_helathCanvas, effectId, std::max(keepTime, MinReflectTime), {.templateScale = true});
+}
+
+void PlayerHealth::CleanupAttachedBattleEffects()
+{
+    for (AttachedEffect* effect : {&m_BuffGrow, &m_Morale, &m_Heal, &m_Reflect})
+        effect->Hide();
+}
+
+int PlayerHealth::ResetAttachedEffectEntityIdsForHide()
+{
+    return m_BuffGrow.Forget() + m_Morale.Forget() + m_Heal.Forget() + m_Reflect.Forget() + m_MagicShield.Forget();
+}
+
+// --- the bar --------------------------------------------------------------------------------------------------------
+
+void PlayerHealth::BindHealthCanvasToPetrifyVisual(SceneObject& figure, float barHeight)
+{
+    _helathCanvas = &figure;
+    fixY = barHeight;
+    ShowHealthChange();
+}
+
+void PlayerHealth::RestoreDefaultHealthCanvas()
+{
+    _helathCanvas = Object().Find("Renderer");
+    fixY = m_DefaultHealthCanvasFixY;
+    ShowHealthChange();
+}
+
+} // namespace Corvane
