@@ -1,7 +1,7 @@
 // Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
 
 #include "balance/Battle.h"
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "state/CurrencyManager.h"
 
@@ -13,11 +13,9 @@ namespace Corvane
 namespace
 {
 
-class ModelTest : public testing::Test
+class ModelTest : public MainScreen
 {
 protected:
-    ModelTest() { game.Until("StartBtn", 30); }
-
     // Plays the viewed stage, and compares the end with that of the same battles in the model.
     void Compare(const balance::Setup& setup)
     {
@@ -49,10 +47,7 @@ protected:
 
     static constexpr int Battles = 12;
 
-    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
-
     const balance::Tables tables{CONTENT_SOURCES "/tables"};
-    Driver game;
 };
 
 TEST_F(ModelTest, FightsLikeTheGame)

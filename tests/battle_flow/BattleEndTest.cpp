@@ -6,7 +6,7 @@
 #include "battle_flow/GameManager.h"
 #include "battle_flow/entities/GFEnemy.h"
 #include "core/GameEntry.h"
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -16,12 +16,11 @@ namespace Corvane
 namespace
 {
 
-class BattleEnd : public testing::Test
+class BattleEnd : public MainScreen
 {
 protected:
     BattleEnd()
     {
-        game.Until("StartBtn", 30);
         Store().AddBattleIn(1); // battles can be left from the second one on
         Start();
     }
@@ -52,10 +51,6 @@ protected:
         game.Until("StartBtn", 5);
         EXPECT_FALSE(game.Find("LevelExitForm"));
     }
-
-    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
-
-    Driver game;
 };
 
 TEST_F(BattleEnd, LeavingComesTooLateAfterAWin)

@@ -3,7 +3,7 @@
 #include "core/entities/EntityExtension.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/BattleTables.h"
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "shop/AdsManager.h"
@@ -28,13 +28,7 @@ TEST(Settlement, PaysExperienceByTheShareOfFallenEnemies)
     EXPECT_EQ(LevelCompleteForm::GetDecayExp(12), 3);
 }
 
-class BattleScreen : public testing::Test
-{
-protected:
-    BattleScreen() { game.Until("StartBtn", 30); }
-
-    Driver game;
-};
+using BattleScreen = MainScreen;
 
 // A video doubles what was earned; one for something else leaves the settlement alone.
 TEST_F(BattleScreen, OnlyItsOwnVideoDoublesTheSettlement)

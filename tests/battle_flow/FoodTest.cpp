@@ -2,7 +2,7 @@
 #include "battle_flow/food/SunDropsManager.h"
 #include "core/GameEntry.h"
 #include "core/entities/EntityExtension.h"
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "engine/platform/FrameLoop.h"
 #include "state/CurrencyManager.h"
 
@@ -14,12 +14,11 @@ namespace Corvane
 namespace
 {
 
-class Food : public testing::Test
+class Food : public MainScreen
 {
 protected:
     Food()
     {
-        game.Until("StartBtn", 30);
         Store().SaveFoodAmount(10); // 0.8 a second
         game.Tap("StartBtn");
         game.Until("foodObj", 2);
@@ -35,10 +34,6 @@ protected:
         game.Until([&] { return Count() != before; }, 5, "no food comes");
         return engine::Clock::GameTime() - start;
     }
-
-    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
-
-    Driver game;
 };
 
 TEST_F(Food, GrowsSteadilyAndKeepsItsFractions)

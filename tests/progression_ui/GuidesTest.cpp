@@ -1,7 +1,7 @@
 // How a player is led to what is new between battles, on a game whose steps only this test sees.
 
 #include "core/GameEntry.h"
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "engine/scene/World.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "shell/guides/CommonItemComponent.h"
@@ -52,11 +52,11 @@ public:
     bool isOpen = false;
 };
 
-class GuidesTest : public testing::Test
+class GuidesTest : public MainScreen
 {
 protected:
     GuidesTest()
-        : store((game.Until("StartBtn", 30), CurrencyManager::Instance())),
+        : store(Store()),
           steps(engine::SceneObject::Create("Steps", &engine::World::Root()).Add<Steps>())
     {
         GameEntry::CommonItem = &steps;
@@ -75,7 +75,6 @@ protected:
         EXPECT_EQ(steps.Target(), "");
     }
 
-    Driver game;
     CurrencyManager& store;
     Steps& steps;
 };

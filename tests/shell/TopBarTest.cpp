@@ -1,4 +1,4 @@
-#include "driver/Driver.h"
+#include "driver/MainScreen.h"
 #include "engine/ui/Image.h"
 #include "state/CurrencyManager.h"
 
@@ -9,20 +9,15 @@ namespace Corvane
 namespace
 {
 
-class TopBar : public testing::Test
+class TopBar : public MainScreen
 {
 protected:
     TopBar()
     {
-        game.Until("StartBtn", 30);
         Store().AddBattleIn(1);
         CurrencyManager::OnUpgradeCivilization.Raise(); // the bar looks again at what is open
         game.Frames(2);
     }
-
-    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
-
-    Driver game;
 };
 
 TEST_F(TopBar, CountsCoinsUpInTwentyFrames)
