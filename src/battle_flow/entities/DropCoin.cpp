@@ -1,9 +1,7 @@
 #include "battle_flow/entities/DropCoin.h"
 
 #include "battle_flow/screens/BattleCoinForm.h"
-#include "core/GameEntry.h"
 #include "core/RewardEffectManager.h"
-#include "core/entities/EntityHideGuard.h"
 #include "core/screens/UIExtension.h"
 #include "daily/FlyType.h"
 #include "engine/anim/Tween.h"
@@ -118,8 +116,8 @@ SceneObject& TopCanvas()
 
 void DropCoin::OnShow(const framework::UserData& userData)
 {
-    Entity::OnShow(userData);
-    m_HideHandled = false;
+    TimedEntity::OnShow(userData);
+    StartTime(std::numeric_limits<float>::infinity()); // until it arrives
     m_DropCoinData = GetData<DropCoinData>();
     if (!m_DropCoinData) {
         Log::Error("Bullet data is invalid.");
@@ -199,7 +197,7 @@ void DropCoin::FlyTo(Vec3 counter, float seconds)
 
 void DropCoin::AddCoin()
 {
-    if (std::exchange(m_HideHandled, true))
+    if (!ForceHide())
         return;
     CurrencyManager& store = CurrencyManager::Instance();
     switch (static_cast<FlyType>(m_DropCoinData->Dir)) {
@@ -219,26 +217,6 @@ void DropCoin::AddCoin()
     default:
         break;
     }
-    EntityHideGuard::TryHideEntity(this);
-}
-
-void DropCoin::ForceHideWithoutReward()
-{
-    m_HideHandled = true;
-    EntityHideGuard::TryHideEntity(this);
-}
-
-int DropCoin::ForceCleanupAll()
-{
-    if (!GameEntry::Entity)
-        return 0;
-    int hidden = 0;
-    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
-        if (auto* drop = dynamic_cast<DropCoin*>(entity.Get())) {
-            drop->ForceHideWithoutReward();
-            ++hidden;
-        }
-    return hidden;
 }
 
 } // namespace Corvane

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "core/entities/Entity.h"
+#include "battle_flow/entities/TimedEntity.h"
 
 namespace Corvane
 {
 
 // A reward on its way to its counter: the coins of a battle, what flies home after it, and the icons of every gift on a
 // screen. Its kind is a FlyType. Battle coins and food are credited as they arrive; all else has been credited before.
-class DropCoin : public Entity
+class DropCoin : public TimedEntity
 {
 public:
     // Hides all drops without crediting them, and counts them.
-    static int ForceCleanupAll();
-    void ForceHideWithoutReward();
+    static int ForceCleanupAll() { return HideAll<DropCoin>(); }
+    void ForceHideWithoutReward() { ForceHide(); }
 
     void OnShow(const framework::UserData& userData) override;
 
@@ -24,7 +24,6 @@ private:
     void AddCoin(); // once a show
 
     std::shared_ptr<const DropCoinData> m_DropCoinData;
-    bool m_HideHandled = false;
 };
 
 } // namespace Corvane
