@@ -83,16 +83,6 @@ void RewardEffectManager::AddCoinsEffect(engine::SceneObject* source, int64_t am
     StartRoutine(AddCoin(source, amount, flyType));
 }
 
-void RewardEffectManager::AddDiamondsEffect(engine::SceneObject* source, int64_t amount, int flyType)
-{
-    StartRoutine(AddCoin(source, amount, flyType));
-}
-
-void RewardEffectManager::AddSunEffect(engine::SceneObject* source, int64_t amount, int flyType)
-{
-    StartRoutine(AddCoin(source, amount, flyType));
-}
-
 engine::Routine RewardEffectManager::AddCoin(engine::Ref<engine::SceneObject> source, int64_t amount, int flyType)
 {
     if (!source)

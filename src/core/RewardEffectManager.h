@@ -15,8 +15,14 @@ public:
     static RewardEffectManager* Instance() { return s_Instance.Get(); }
 
     void AddCoinsEffect(engine::SceneObject* source, int64_t amount, int flyType);
-    void AddDiamondsEffect(engine::SceneObject* source, int64_t amount, int flyType);
-    void AddSunEffect(engine::SceneObject* source, int64_t amount, int flyType);
+    void AddDiamondsEffect(engine::SceneObject* source, int64_t amount, int flyType)
+    {
+        AddCoinsEffect(source, amount, flyType);
+    }
+    void AddSunEffect(engine::SceneObject* source, int64_t amount, int flyType)
+    {
+        AddCoinsEffect(source, amount, flyType);
+    }
     engine::Routine AddCoin(engine::Ref<engine::SceneObject> source, int64_t amount, int flyType);
 
     void CancelAllPendingEffects() { StopAllRoutines(); }

@@ -29,6 +29,15 @@ namespace
 constexpr int UnitsInBuilding = 3;
 constexpr int DecoyUnit = 100100, DecoyEnemy = 20100;
 
+template <class Row>
+const Row* FindRow(int id, const char* name)
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<Row>(id);
+    if (!row)
+        Log::Warning("Can not load {0} '{1}' from data table.", name, id);
+    return row;
+}
+
 // The row of a rush level. Beyond the last one, which a player reaches by winning it, the last one goes on.
 template <class Row>
 const Row* FindLevel(int level)
@@ -46,26 +55,17 @@ const Row* FindLevel(int level)
 
 const DRPlayer* CurrencyManager::GetPlayer(int rowId) const
 {
-    const auto* row = GameEntry::DataTable->GetDataRow<DRPlayer>(rowId);
-    if (!row)
-        Log::Warning("Can not load drPlayer '{0}' from data table.", rowId);
-    return row;
+    return FindRow<DRPlayer>(rowId, "drPlayer");
 }
 
 const DREnemy* CurrencyManager::GetEnemy(int rowId) const
 {
-    const auto* row = GameEntry::DataTable->GetDataRow<DREnemy>(rowId);
-    if (!row)
-        Log::Warning("Can not load drEnemy '{0}' from data table.", rowId);
-    return row;
+    return FindRow<DREnemy>(rowId, "drEnemy");
 }
 
 const DREnemyBoss* CurrencyManager::GetEnemyBoss(int rowId) const
 {
-    const auto* row = GameEntry::DataTable->GetDataRow<DREnemyBoss>(rowId);
-    if (!row)
-        Log::Warning("Can not load drEnemyBoss '{0}' from data table.", rowId);
-    return row;
+    return FindRow<DREnemyBoss>(rowId, "drEnemyBoss");
 }
 
 template <class Visit>
@@ -285,15 +285,38 @@ void CurrencyManager::UseBattleSkill(int skillType)
 
 // --- names of levels ------------------------------------------------------------------------------------------------
 
-SysLogEnum::ActionObject CurrencyManager::GetSysLogBattleName() const
+namespace
+{
+
+// What the analytics call a kind of level, and how the names of its levels begin.
+struct LevelNames
+{
+    SysLogEnum::ActionObject kind;
+    const char* prefix;
+};
+
+LevelNames NamesOfLevel()
 {
     using Object = SysLogEnum::ActionObject;
-    const GameManager* game = GameManager::Instance();
-    if (game && game->IsZombieLevel())
-        return Object::BattleZombie;
-    if (game && game->IsRomeLevel())
-        return Object::BattleLegends;
-    return game && game->IsBossLevel() ? Object::BattleBoss : Object::BattleMain;
+    switch (const GameManager* game = GameManager::Instance(); game ? game->CurLevelType : LevelType::None) {
+    case LevelType::ZombieLevel:
+        return {Object::BattleZombie, "levelzr_"};
+    case LevelType::RomeLevel:
+        return {Object::BattleLegends, "levelrm_"};
+    case LevelType::BossLevel:
+        return {Object::BattleBoss, "levelbo_"};
+    case LevelType::ChristmasLevel:
+        return {Object::BattleMain, "levelact_"};
+    default:
+        return {Object::BattleMain, "level_"};
+    }
+}
+
+} // namespace
+
+SysLogEnum::ActionObject CurrencyManager::GetSysLogBattleName() const
+{
+    return NamesOfLevel().kind;
 }
 
 int64_t CurrencyManager::GetSysLogBattleLevel() const
@@ -314,24 +337,7 @@ int64_t CurrencyManager::GetSysLogBattleLevel() const
 
 std::string CurrencyManager::GetLevelName() const
 {
-    const char* prefix = "level_";
-    switch (const GameManager* game = GameManager::Instance(); game ? game->CurLevelType : LevelType::None) {
-    case LevelType::ZombieLevel:
-        prefix = "levelzr_";
-        break;
-    case LevelType::RomeLevel:
-        prefix = "levelrm_";
-        break;
-    case LevelType::BossLevel:
-        prefix = "levelbo_";
-        break;
-    case LevelType::ChristmasLevel:
-        prefix = "levelact_";
-        break;
-    default:
-        break;
-    }
-    return prefix + std::to_string(GetSysLogBattleLevel());
+    return NamesOfLevel().prefix + std::to_string(GetSysLogBattleLevel());
 }
 
 void CurrencyManager::RecordLevelEnterTime()
