@@ -7,22 +7,30 @@
 namespace Corvane
 {
 
-// Whoever sends everybody he can pay wins the first battle, whatever the dice say, and it is neither a walk nor a siege.
-TEST(FirstBattle, IsWonInAMinuteAndAHalf)
+namespace
 {
-    for (uint64_t seed = 1; seed <= 20; ++seed) {
-        Driver::Options options;
-        options.seed = seed;
-        Driver game(options);
-        game.Until("StartBtn", 30);
-        const double start = engine::Clock::RealTime();
-        game.Tap("StartBtn");
-        game.Fight(150);
-        const double seconds = engine::Clock::RealTime() - start;
-        EXPECT_EQ(GameManager::Instance()->CurBattleType, BattleType::BattleWin) << "seed " << seed;
-        EXPECT_GE(seconds, 55) << "seed " << seed;
-        EXPECT_LE(seconds, 100) << "seed " << seed;
-    }
+
+class FirstBattle : public testing::TestWithParam<uint64_t>
+{
+};
+
+// Whoever sends everybody he can pay wins the first battle, whatever the dice say, and it is neither a walk nor a siege.
+TEST_P(FirstBattle, IsWonInAMinuteAndAHalf)
+{
+    Driver::Options options;
+    options.seed = GetParam();
+    Driver game(options);
+    game.Until("StartBtn", 30);
+    const double start = engine::Clock::RealTime();
+    game.Tap("StartBtn");
+    game.Fight(150);
+    const double seconds = engine::Clock::RealTime() - start;
+    EXPECT_EQ(GameManager::Instance()->CurBattleType, BattleType::BattleWin);
+    EXPECT_GE(seconds, 55);
+    EXPECT_LE(seconds, 100);
 }
 
+INSTANTIATE_TEST_SUITE_P(Seeds, FirstBattle, testing::Range<uint64_t>(1, 21));
+
+} // namespace
 } // namespace Corvane
