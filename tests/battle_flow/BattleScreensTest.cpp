@@ -1,5 +1,6 @@
 #include "battle_flow/screens/LevelCompleteForm.h"
 #include "core/GameEntry.h"
+#include "core/entities/Entity.h"
 #include "core/entities/EntityExtension.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/BattleTables.h"
@@ -138,6 +139,21 @@ TEST_F(BattleScreen, HitsShowWhatTheyWere)
             EXPECT_FALSE(game.Find(side < 0 ? "TextLeft" : "TextRight"));
             game.Wait(0.2);
         }
+}
+
+TEST_F(BattleScreen, UnitsStandBelowTheObjectThatShowsThem)
+{
+    auto& place = engine::SceneObject::Create("Place");
+    place.SetLocalPosition({5, 2});
+    Store().AddPlayerEntity(place, 1);
+    Store().AddEnemyEntity(place, 1);
+    game.Frames(2);
+    int units = 0;
+    place.ForEachBelow<Entity>([&](const Entity& unit) {
+        ++units;
+        EXPECT_NEAR((unit.Object().Position().XY() - engine::Vec2(5, 2)).Length(), 0, 0.1f);
+    });
+    EXPECT_EQ(units, 2);
 }
 
 } // namespace

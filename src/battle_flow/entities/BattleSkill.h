@@ -9,8 +9,6 @@ namespace Corvane
 class BattleSkill : public Entity
 {
 public:
-    void OnShow(const framework::UserData& userData) override;
-
     void HideEffect() {} // of a button that can be used: it has none yet
 };
 

@@ -40,8 +40,6 @@ void BloodNum::OnShow(const framework::UserData& userData)
         return;
     }
     StartTime(data->KeepTime);
-    if (data->ParentTransform)
-        Object().SetParent(data->ParentTransform.Get());
     ShowNumber(*data);
 }
 

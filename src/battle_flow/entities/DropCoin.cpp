@@ -125,15 +125,14 @@ void DropCoin::OnShow(const framework::UserData& userData)
     }
 
     const auto kind = static_cast<FlyType>(m_DropCoinData->Dir);
-    const bool isOnScreen = RewardEffectManager::IsUiFlyType(m_DropCoinData->Dir);
+    const bool isOnScreen = !IsBelowParent();
     SceneObject& object = Object();
     if (isOnScreen) {
         const SceneObject* source = m_DropCoinData->ParentTransform.Get();
         const Vec3 start = source ? Middle(*source) : object.Position();
         object.SetParent(&TopCanvas());
         object.SetPosition(start);
-    } else if (m_DropCoinData->ParentTransform)
-        object.SetParent(m_DropCoinData->ParentTransform.Get());
+    }
 
     object.SetLocalScale({0.1f, 0.1f, 0.1f});
     const Vec3 scatter = Random::InsideSphere() * (m_DropCoinData->Range * (isOnScreen ? UnitOnScreen : 1));
@@ -153,6 +152,13 @@ void DropCoin::OnShow(const framework::UserData& userData)
     Tweens::Scale(object, {size, size}, PopTime).OnComplete([this, overMap = FliesOverMap(kind)] {
         overMap ? HideDropCoin() : HideDropCoinByUi();
     });
+}
+
+// Icons of a screen fly above all screens.
+bool DropCoin::IsBelowParent() const
+{
+    const auto data = GetData<DropCoinData>();
+    return !data || !RewardEffectManager::IsUiFlyType(data->Dir);
 }
 
 void DropCoin::HideDropCoin()

@@ -16,6 +16,9 @@ public:
 
     void OnShow(const framework::UserData& userData) override;
 
+protected:
+    bool IsBelowParent() const override;
+
 private:
     void HideDropCoin();     // flies over the map
     void HideDropCoinByUi(); // flies over the screens

@@ -22,8 +22,6 @@ void Effect::OnShow(const framework::UserData& userData)
         return;
     }
     StartTime(data->KeepTime);
-    if (data->ParentTransform)
-        Object().SetParent(data->ParentTransform.Get());
     if (data->UseTemplateLocalScale)
         Object().SetLocalScale(m_TemplateLocalScale);
 }

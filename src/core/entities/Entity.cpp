@@ -15,6 +15,8 @@ void Entity::OnShow(const framework::UserData& userData)
     }
     // Attackers and victims find each other by this name.
     Object().SetName("[Entity " + std::to_string(Id()) + "]");
+    if (m_EntityData->ParentTransform && IsBelowParent())
+        Object().SetParent(m_EntityData->ParentTransform.Get());
     Object().SetLocalPosition(m_EntityData->Position);
     Object().SetLocalRotation(m_EntityData->Rotation);
     Object().SetLocalScale(m_EntityData->Scale);

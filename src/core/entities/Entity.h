@@ -18,6 +18,8 @@ public:
     void OnHide(bool isShutdown, const framework::UserData& userData) override;
 
 protected:
+    virtual bool IsBelowParent() const { return true; } // what flies only starts there
+
     // The record of this show, if it is of that kind.
     template <class Data>
     std::shared_ptr<const Data> GetData() const

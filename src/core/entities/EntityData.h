@@ -37,6 +37,7 @@ struct EntityData
     engine::Vec3 Position; // local, like the other two
     engine::Quat Rotation;
     engine::Vec3 Scale{1, 1, 1};
+    engine::Ref<engine::SceneObject> ParentTransform; // below which it is placed, if any
     int BossSkill = 0;     // carried from a wave to its enemies
     std::string SkillInfo;
 };
@@ -70,7 +71,7 @@ struct BattleHeroData : EntityData
     int IconType = 0; // 1: button of the battle bar; 0: icon to choose from
     int Index = 0;
     engine::Ref<engine::Text> TxtSun;
-    engine::Ref<engine::SceneObject> ObjSun, ParentTransform;
+    engine::Ref<engine::SceneObject> ObjSun;
 };
 
 struct BattleMineData : EntityData
@@ -83,8 +84,6 @@ struct BattleMineData : EntityData
 struct BattleSkillData : EntityData
 {
     using EntityData::EntityData;
-
-    engine::Ref<engine::SceneObject> ParentTransform;
 };
 
 struct BloodNumData : EntityData
@@ -98,7 +97,6 @@ struct BloodNumData : EntityData
     const int Dir; // 1: a hit on the player's side; −1: on the enemy's
     const double Num;
     const Corvane::HitType HitType;
-    engine::Ref<engine::SceneObject> ParentTransform;
 };
 
 struct BuildingData : EntityData
@@ -121,7 +119,6 @@ struct DropCoinData : EntityData
     const int DropCoin;
     const float Range; // of the scatter at the start
     int DropExp = 0;
-    engine::Ref<engine::SceneObject> ParentTransform;
 };
 
 struct EffectData : EntityData
@@ -130,7 +127,6 @@ struct EffectData : EntityData
 
     static constexpr float UsualTime = 3;
     float KeepTime = UsualTime;
-    engine::Ref<engine::SceneObject> ParentTransform;
     bool UseTemplateLocalScale = false;
 };
 
@@ -141,7 +137,6 @@ struct GFEnemyData : EntityData
     int ID = 0;
     double HP, MaxHP, Atk;
     const DREnemy* DrEnemy;
-    engine::Ref<engine::SceneObject> ParentTransform;
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 
@@ -154,8 +149,7 @@ struct GFPlayerData : EntityData
     int Food;
     const DRPlayer* DrPlayer;
     int Star = 0;
-    int HeroId = 0; // 0 for soldiers
-    engine::Ref<engine::SceneObject> ParentTransform;
+    int HeroId = 0;                   // 0 for soldiers
     bool UseExactCombatStats = false; // keeps Atk and MaxHP as they are, without the collections' boosts
     bool IsSkillSummonedUnit = false;
     bool SkipInitialSpawn = false; // a clone that stands there at once
@@ -166,7 +160,6 @@ struct GFPlayerData : EntityData
 struct HeroData : EntityData
 {
     using EntityData::EntityData;
-    engine::Ref<engine::SceneObject> ParentTransform;
 };
 struct HeroModelData : HeroData
 {
