@@ -277,10 +277,6 @@ public:
 
     bool IsBattleFoodFirstFreeAvailable() const { return Load(Saved::BattleFoodFirstFreeClaimed) == 0; }
     void ClaimBattleFoodFirstFree(bool grantFood);
-    bool IsBattleFoodFirstFreeGuide(bool guided = false)
-    {
-        return IsGuideDue(Saved::BattleFoodFirstFreeGuide, guided, Flushed);
-    }
     bool ShouldShowBattleFoodFirstFreeGuide()
     {
         return IsBattleFoodFirstFreeAvailable() && IsBattleFoodFirstFreeGuide();

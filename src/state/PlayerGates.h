@@ -116,6 +116,10 @@ public:
     bool IsStoryDialog4Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog4Guide, guided); }
     bool IsStoryDialog5Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog5Guide, guided); }
     bool IsStoryDialog6Guide(bool guided = false) { return IsGuideDue(Saved::StoryDialog6Guide, guided); }
+    bool IsBattleFoodFirstFreeGuide(bool guided = false)
+    {
+        return IsGuideDue(Saved::BattleFoodFirstFreeGuide, guided, Flushed);
+    }
     bool IsSkipTimelineGuide(bool guided) { return IsGuideDue(Saved::SkipTimelineGuide, guided, Flushed); }
     void RestSkipTimeline();
     int GetSunClick() const { return sunClick; }
