@@ -26,8 +26,8 @@ constexpr int FirstStory = 1000;        // gates from here on are stories
 // What the card tab holds, and the flag that remembers whether the player was led there for it.
 struct Collection
 {
-    bool (CurrencyManager::*isOpen)() const;
-    bool (CurrencyManager::*isGuideDue)(bool guided);
+    bool (PlayerGates::*isOpen)() const;
+    bool (PlayerGates::*isGuideDue)(bool guided);
 
     bool IsNew() const
     {
@@ -41,7 +41,7 @@ constexpr Collection Collections[] = {{&CurrencyManager::IsCardOpen, &CurrencyMa
                                       {&CurrencyManager::IsHeroOpen, &CurrencyManager::IsHeroGuide},
                                       {&CurrencyManager::IsRuneOpen, &CurrencyManager::IsRuneGuide}};
 
-constexpr bool (CurrencyManager::*StoryFlags[])(bool) = {
+constexpr bool (PlayerGates::*StoryFlags[])(bool) = {
     &CurrencyManager::IsStoryDialog1Guide, &CurrencyManager::IsStoryDialog2Guide,
     &CurrencyManager::IsStoryDialog3Guide, &CurrencyManager::IsStoryDialog4Guide,
     &CurrencyManager::IsStoryDialog5Guide, &CurrencyManager::IsStoryDialog6Guide};

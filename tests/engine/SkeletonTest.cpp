@@ -8,6 +8,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 namespace engine
 {
@@ -37,7 +38,7 @@ class SkeletonTest : public testing::Test
 protected:
     void SetUp() override
     {
-        const std::filesystem::path root = std::filesystem::path(testing::TempDir()) / "skeleton";
+        root = std::filesystem::temp_directory_path() / ("skeleton-" + std::to_string(getpid()));
         std::filesystem::create_directories(root / "Assets/GameMain/Figures");
         std::ofstream(root / "Assets/GameMain/Figures/Figures.json") << Figures;
         Assets::SetRoot(root);
@@ -48,7 +49,11 @@ protected:
         skeleton = &renderer.Add<Skeleton>();
         ASSERT_TRUE(skeleton->SetFigure("Walker"));
     }
-    void TearDown() override { World::Clear(); }
+    void TearDown() override
+    {
+        World::Clear();
+        std::filesystem::remove_all(root);
+    }
 
     void Frames(int count, Vec3 step = {})
     {
@@ -71,6 +76,7 @@ protected:
     float ArmAngle() const { return skeleton->BoneAngle(skeleton->FindBone("arm")); }
     float LegX() const { return skeleton->BonePosition(skeleton->FindBone("leg")).x - unit->Position().x; }
 
+    std::filesystem::path root;
     SceneObject* unit = nullptr;
     Skeleton* skeleton = nullptr;
 };

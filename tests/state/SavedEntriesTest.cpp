@@ -4,6 +4,7 @@
 #include "state/StateTest.h"
 
 #include <fmt/format.h>
+#include <functional>
 
 namespace Corvane
 {
@@ -394,7 +395,7 @@ TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
 {
     const struct
     {
-        bool (S::*isDue)(bool);
+        std::function<bool(S&, bool)> isDue;
         const char* key;
         bool pushed = true;
     } steps[] = {
@@ -442,9 +443,9 @@ TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
         {&S::IsBattleFoodFirstFreeGuide, "Setting.BattleFoodFirstFreeGuide"},
     };
     for (const auto& [isDue, key, pushed] : steps) {
-        EXPECT_TRUE((Store().*isDue)(false)) << key;
-        EXPECT_FALSE((Store().*isDue)(true)) << key;
-        EXPECT_FALSE((Store().*isDue)(false)) << key;
+        EXPECT_TRUE(isDue(Store(), false)) << key;
+        EXPECT_FALSE(isDue(Store(), true)) << key;
+        EXPECT_FALSE(isDue(Store(), false)) << key;
         EXPECT_EQ(Stored(key), "1") << key;
         EXPECT_EQ(Pushed(), pushed ? Lines{std::string(key) + " 1"} : Lines()) << key;
     }
