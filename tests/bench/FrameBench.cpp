@@ -6,8 +6,6 @@
 #include <cstdlib>
 #include <new>
 
-#include <SDL_render.h>
-
 #include "driver/Driver.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
@@ -24,18 +22,19 @@
 
 static size_t s_Allocations = 0;
 
-void* operator new(size_t size)
+// Never inlined: a caller that sees only one half of a pair would warn that free() gets what new returned.
+[[gnu::noinline]] void* operator new(size_t size)
 {
     ++s_Allocations;
     if (void* memory = std::malloc(size))
         return memory;
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept
+[[gnu::noinline]] void operator delete(void* memory) noexcept
 {
     std::free(memory);
 }
-void operator delete(void* memory, size_t) noexcept
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept
 {
     std::free(memory);
 }
@@ -118,7 +117,7 @@ void FiguresBarsAndTexts(benchmark::State& state)
     const auto begin = std::chrono::steady_clock::now();
     for (int i = 0; i < 20; ++i) {
         Screen::Submit();
-        SDL_RenderPresent(Window::Renderer());
+        Driver::ShowFrame();
     }
     state.counters["sdl_ms"] =
         std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - begin).count() / 20;

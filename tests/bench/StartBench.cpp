@@ -3,10 +3,8 @@
 
 #include "driver/Driver.h"
 #include "engine/platform/FrameLoop.h"
-#include "engine/platform/Window.h"
 #include "engine/ui/Touch.h"
 
-#include <SDL_render.h>
 #include <benchmark/benchmark.h>
 
 #include <chrono>
@@ -27,7 +25,7 @@ void Run(Test isDone)
     for (Time::time_point last = Time::now(); !isDone();) {
         const Time::time_point now = Time::now();
         engine::FrameLoop::Run(std::chrono::duration<double>(now - last).count(), true);
-        SDL_RenderPresent(engine::Window::Renderer());
+        Driver::ShowFrame();
         last = now;
         std::this_thread::sleep_until(now + std::chrono::microseconds(16667));
     }

@@ -273,7 +273,7 @@ std::string Driver::Figures()
         Screen::Gather();
         const auto gathered = std::chrono::steady_clock::now();
         Screen::Draw();
-        SDL_RenderPresent(Window::Renderer());
+        ShowFrame();
         draw.push_back(Milliseconds(std::chrono::steady_clock::now() - gathered));
         cpu.push_back(Milliseconds(gathered - begin));
     }
@@ -284,6 +284,14 @@ std::string Driver::Figures()
                        cpu[30], cpu[59], draw[30], Screen::List().BatchCount(), Screen::List().TriangleCount(),
                        framework::Service::Find<framework::EntityComponent>()->GetAllLoadedEntities().size(),
                        Megabytes());
+}
+
+void Driver::ShowFrame()
+{
+    SDL_RenderPresent(Window::Renderer());
+    uint32_t pixel = 0;
+    const SDL_Rect first{0, 0, 1, 1};
+    SDL_RenderReadPixels(Window::Renderer(), &first, SDL_PIXELFORMAT_RGBA32, &pixel, sizeof(pixel));
 }
 
 double Driver::Megabytes()

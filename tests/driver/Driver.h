@@ -48,6 +48,10 @@ public:
     // "cpu_ms_median=0.8 …" over the next second of drawn frames.
     std::string Figures();
 
+    // Ends a drawn frame as a display would. Off screen nobody fetches the picture, so the graphics driver would put its
+    // work off, and keep dropped textures for it, until somebody reads a pixel.
+    static void ShowFrame();
+
     // What the game holds in memory, textures included, but not the program files that it shares with others: the
     // driver that draws without a graphics device is larger than the whole game.
     static double Megabytes();
