@@ -169,9 +169,11 @@ TEST_F(Soldiers, FightAsACrowd)
         for (size_t k = 0; k < i; ++k)
             EXPECT_GT((soldiers[k]->Object().Position().XY() - place).Length(), 0.3f) << i << " stands on " << k;
         const float reach = soldiers[i]->gfPlayer->GetPlayerData()->DrPlayer->AttackRadius;
-        for (const Dummy* target : targets)
-            if ((target->Object().Position().XY() - place).Length() < reach)
+        for (const Dummy* target : targets) {
+            if ((target->Object().Position().XY() - place).Length() < reach) {
                 EXPECT_TRUE(fought[i]) << i << " does nothing";
+            }
+        }
     }
     EXPECT_GE(std::ranges::count(fought, true), 20);
 }
