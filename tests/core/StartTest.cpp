@@ -12,6 +12,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <sstream>
+#include <unistd.h>
 
 namespace Corvane
 {
@@ -81,7 +82,8 @@ TEST(Start, GivesANewPlayerWhatHeLacksAndKeepsTheRest)
 class BrokenContent
 {
 public:
-    BrokenContent(const std::string& asset, const char* text) : m_Root(fs::temp_directory_path() / "broken-content")
+    BrokenContent(const std::string& asset, const char* text)
+        : m_Root(fs::temp_directory_path() / ("broken-content-" + std::to_string(getpid())))
     {
         fs::remove_all(m_Root);
         fs::path folder;
@@ -125,6 +127,23 @@ TEST(Start, SaysWhatIsMissing)
         driver.Wait(1);
         EXPECT_NE(driver.TextOf("StartTrouble/Message").find(asset), std::string::npos) << asset;
         Assets::SetRoot(content);
+    }
+}
+
+TEST(Start, NamesAnIndexOfPicturesThatIsMissing)
+{
+    const std::string asset = "Assets/GameMain/Pictures/ui.json";
+    Assets::SetRoot(CONTENT_FOLDER);
+    const BrokenContent broken(asset, nullptr);
+    setenv("CONTENT", broken.Root().c_str(), 1);
+    Driver driver;
+    unsetenv("CONTENT");
+    try {
+        driver.CheckLog();
+        FAIL() << "nobody is told";
+    } catch (const std::exception& complaint) {
+        EXPECT_NE(std::string(complaint.what()).find("Can not load '" + asset + "'"), std::string::npos)
+            << complaint.what();
     }
 }
 

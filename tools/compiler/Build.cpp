@@ -63,7 +63,8 @@ bool Matches(const std::string& name, const std::vector<std::string>& patterns)
     });
 }
 
-// What a step did when it last ran: on which sources, and which assets it wrote with which sizes.
+// What a step did when it last ran: on which sources, and which assets it wrote with which sizes. The game looks there for
+// the picture indexes that it should find.
 struct Record
 {
     std::string stamp;

@@ -1,22 +1,21 @@
 #include "engine/draw/Sprite.h"
 
-#include <filesystem>
-#include <map>
-#include <unordered_map>
-#include <vector>
-
-#include <SDL_image.h>
-#include <nlohmann/json.hpp>
-
 #include "engine/platform/Assets.h"
 #include "engine/platform/Window.h"
+
+#include <SDL_image.h>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <sstream>
+#include <unordered_map>
+#include <vector>
 
 namespace engine
 {
 namespace
 {
 
-constexpr std::string_view Folder = "Assets/GameMain/Pictures";
+constexpr std::string_view CompiledAssets = "compiled.txt", Folder = "Assets/GameMain/Pictures/";
 
 std::map<std::string, Texture> s_Textures; // by file
 std::unordered_map<std::string, Sprite> s_Sprites;
@@ -47,6 +46,21 @@ void Request(Texture& texture)
                      SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
                  },
                  [file = texture.file](const std::string& reason) { Assets::Report(file, reason); }, true);
+}
+
+// As the content compiler lists them, with their sizes: a folder would not tell that one is missing.
+std::vector<std::string> ListIndexes()
+{
+    std::vector<std::string> indexes;
+    try {
+        std::istringstream list(Assets::Read(CompiledAssets));
+        for (std::string size, asset; list >> size && std::getline(list >> std::ws, asset);)
+            if (asset.starts_with(Folder) && asset.ends_with(".json"))
+                indexes.push_back(asset);
+    } catch (const std::exception& error) {
+        Assets::Report(CompiledAssets, error.what());
+    }
+    return indexes;
 }
 
 void ReadIndex(const std::string& asset)
@@ -104,14 +118,10 @@ void Sprites::Open()
 {
     if (!s_Sprites.empty())
         return;
-    for (const auto& entry : std::filesystem::directory_iterator(Assets::Path(Folder))) {
-        if (entry.path().extension() != ".json")
-            continue;
-        const std::string asset = std::string(Folder) + "/" + entry.path().filename().string();
+    for (const std::string& asset : ListIndexes()) {
         try {
             ReadIndex(asset);
-        }
-        catch (const std::exception& error) {
+        } catch (const std::exception& error) {
             Assets::Report(asset, error.what());
         }
     }
