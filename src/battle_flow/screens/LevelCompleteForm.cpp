@@ -33,8 +33,10 @@ void LevelCompleteForm::Describe(engine::Fields& f)
     f("expObj", expObj);
     f("eqObj", eqObj);
     f("winObj", winObj);
+    f("failObj", failObj);
     f("dovelBottleObj", dovelBottleObj);
     f("trophyObj", trophyObj);
+    f("NoFinds", m_NoFinds);
     f("adsOK", adsOK);
     f("adsLoading", adsLoading);
     f("coinText", coinText);
@@ -71,6 +73,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     m_Offer.Renew();
     isAdsLoaded = AdsManager::m_AdLoadedStatus;
     winObj->SetActive(!isFail);
+    failObj->SetActive(isFail);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &LevelCompleteForm::AdsLoaded);
     m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &LevelCompleteForm::HandleCoinUpgrade);
@@ -172,6 +175,7 @@ void LevelCompleteForm::ShowRows()
     };
     showIfAny(*dovelBottleObj, *dovelBottleText, store.GetBattleDovelBottles());
     showIfAny(*trophyObj, *trophyText, store.GetBattleTrophy());
+    m_NoFinds->SetActive(!dovelBottleObj->IsActiveSelf() && !trophyObj->IsActiveSelf());
 }
 
 void LevelCompleteForm::OnClose(bool isShutdown, const framework::UserData& userData)

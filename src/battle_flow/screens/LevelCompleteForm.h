@@ -36,8 +36,8 @@ private:
     void DoubleEarnings();
     void HandleCoinUpgrade(double amount);
 
-    engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj,
-        dovelBottleObj, trophyObj, adsOK, adsLoading;
+    engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj, failObj,
+        dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds;
     engine::Ref<engine::Text> coinText, expText, eqText, dovelBottleText, trophyText;
     engine::Ref<engine::Button> videoBtn;
 
