@@ -145,20 +145,21 @@ void Driver::Gone(std::string_view name, double seconds)
 SceneObject* Driver::Find(std::string_view name) const
 {
     SceneObject* found = nullptr;
-    const auto look = [&](const auto& self, const SceneObject& object, const std::string& path) -> void {
+    const std::string_view last = name.substr(name.rfind('/') + 1);
+    const auto look = [&](const auto& self, const SceneObject& object) -> void {
         for (const auto& child : object.Children()) {
             if (!child->IsActive())
                 continue;
-            const std::string childPath = path + "/" + child->Name();
-            if (EndsWith(childPath, name)) {
+            if (child->Name() == last && EndsWith(child->Path(), name)) {
                 if (found)
-                    throw std::runtime_error(fmt::format("'{}' fits both '{}' and '{}'", name, found->Path(), childPath));
+                    throw std::runtime_error(
+                        fmt::format("'{}' fits both '{}' and '{}'", name, found->Path(), child->Path()));
                 found = child.get();
             }
-            self(self, *child, childPath);
+            self(self, *child);
         }
     };
-    look(look, World::Root(), "");
+    look(look, World::Root());
     return found;
 }
 
