@@ -127,7 +127,8 @@ double CurrencyManager::GetBattleSkillDamage(int skillEffect)
 
 std::string CurrencyManager::GetCurPlayerNameByIndex(int index) const
 {
-    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * BuildingsInChapter + index);
+    constexpr int rowsOfBuilding = 6;
+    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * rowsOfBuilding + index);
     return row ? row->PlayerName : "";
 }
 

@@ -3,8 +3,6 @@
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
 
-#include <string>
-
 namespace Corvane
 {
 

@@ -29,32 +29,26 @@ void LogCheating(SysLogEnum::ActionType action)
 void ValidateManager::SetServerTime(const std::string& text)
 {
     s_ServerTime = Dates::ParseIso(text);
-    if (s_ServerTime) {
-        Compare(*s_ServerTime);
-        return;
-    }
-    s_IsTimeValidated = true;
-    LogCheating(text.empty() ? SysLogEnum::ActionType::NONE : SysLogEnum::ActionType::ParseError);
+    if (s_ServerTime)
+        IsNear(*s_ServerTime); // which reports a clock that is not
+    else
+        LogCheating(text.empty() ? SysLogEnum::ActionType::NONE : SysLogEnum::ActionType::ParseError);
 }
 
 bool ValidateManager::IsTimeValidated()
 {
-    if (s_ServerTime)
-        Compare(*s_ServerTime);
-    else
-        s_IsTimeValidated = !CurrencyManager::Instance().IsRankingOpen();
-    return s_IsTimeValidated;
+    return s_ServerTime ? IsNear(*s_ServerTime) : !CurrencyManager::Instance().IsRankingOpen();
 }
 
-void ValidateManager::Compare(double serverTime)
+bool ValidateManager::IsNear(double serverTime)
 {
     const double now = Clock::UtcNow(), hours = std::abs(now - serverTime) / 3600;
-    s_IsTimeValidated = hours <= AllowedHours;
-    if (s_IsTimeValidated)
-        return;
+    if (hours <= AllowedHours)
+        return true;
     engine::Log::Debug("ValidateLocalTimeWithServerTime Time difference too large: {0} hours (server: {1}, local: {2})",
                        hours, Dates::Format(serverTime, Dates::Second), Dates::Format(now, Dates::Second));
     LogCheating(SysLogEnum::ActionType::InValid);
+    return false;
 }
 
 std::string ValidateManager::GetCurrentWeekString()

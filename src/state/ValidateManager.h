@@ -20,10 +20,9 @@ public:
     static std::string GetCurrentWeekString();
 
 private:
-    static void Compare(double serverTime);
+    static bool IsNear(double serverTime); // the device's clock
 
     static inline std::optional<double> s_ServerTime; // UTC
-    static inline bool s_IsTimeValidated = false;
 };
 
 } // namespace Corvane

@@ -17,9 +17,7 @@ class FirstBattle : public testing::TestWithParam<uint64_t>
 // Whoever sends everybody he can pay wins the first battle, whatever the dice say, and it is neither a walk nor a siege.
 TEST_P(FirstBattle, IsWonInAMinuteAndAHalf)
 {
-    Driver::Options options;
-    options.seed = GetParam();
-    Driver game(options);
+    Driver game({.seed = GetParam()});
     game.Until("StartBtn", 30);
     const double start = engine::Clock::RealTime();
     game.Tap("StartBtn");

@@ -18,9 +18,7 @@ class AnyFinger : public testing::TestWithParam<uint64_t>
 // A child with the phone taps anywhere, often twice, at any moment. Nothing breaks, and one battle follows the other.
 TEST_P(AnyFinger, FindsItsWayFromBattleToBattle)
 {
-    Driver::Options options;
-    options.seed = GetParam();
-    Driver game(options);
+    Driver game({.seed = GetParam()});
     game.Until("StartBtn", 30);
     std::mt19937 dice(GetParam());
     const auto upTo = [&dice](unsigned most) { return static_cast<int>(dice() % most); };

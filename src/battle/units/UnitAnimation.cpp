@@ -15,7 +15,6 @@ constexpr float HiddenDepth = -100;
 constexpr float FlashPhase = 0.6f;
 constexpr float IntervalTime = 0.1f; // of each half of a flash
 constexpr float OwnSize = 0.08f;     // how far one differs from the next
-constexpr float MiddleHeight = 1.2f; // of the figure above its feet
 
 } // namespace
 

@@ -12,6 +12,8 @@ namespace Corvane
 class UnitAnimation : public engine::Component
 {
 public:
+    static constexpr float MiddleHeight = 1.2f; // above its feet, where its object stands
+
     // When its attack lands and when it is over, at speed 1; shots land when they leave the hand.
     void SetBlow(std::string_view state, float contact, float duration)
     {

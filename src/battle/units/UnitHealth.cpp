@@ -21,7 +21,7 @@ namespace
 
 constexpr int BloodNumber = 70015, Death = 70001;
 constexpr float BloodNumberTime = 2, BloodNumberDepth = -20, DeathTime = 15;
-constexpr float MiddleHeight = 1.2f, SoldierHeight = 2.8f; // above the ground
+constexpr float SoldierHeight = 2.8f;
 
 } // namespace
 
@@ -155,7 +155,7 @@ void UnitHealth::Fall(int sound)
     CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
 
     auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
-    const float size = (fixY + MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
+    const float size = (fixY + UnitAnimation::MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();
     death->Scale = {size, size, 1};
     death->KeepTime = DeathTime;
