@@ -69,11 +69,11 @@ Stereo Perform(const Voices& voices, const MusicScore& score, const std::string&
     for (Wave* side : {&all.left, &all.right})
         Filter(*side, Pass::High, {{45}});
 
-    Stereo loop = Fold(all, length);
-    loop.Scale(Gain(MusicLoudness - Loudness(loop)));
-    if (const float peak = loop.Peak(); peak > Gain(PeakLevel))
-        loop.Scale(Gain(PeakLevel) / peak);
-    return loop;
+    Stereo tune = score.loops ? Fold(all, length) : std::move(all);
+    tune.Scale(Gain(MusicLoudness - Loudness(tune)));
+    if (const float peak = tune.Peak(); peak > Gain(PeakLevel))
+        tune.Scale(Gain(PeakLevel) / peak);
+    return tune;
 }
 
 // An encoder hears silence before and after what it gets, and blurs both ends a little. So it gets some of the loop's

@@ -253,7 +253,8 @@ MusicScore::Part ReadPart(const std::string& name, const YAML::Node& node)
 
 MusicScore ReadScore(const YAML::Node& root)
 {
-    static const std::set<std::string> Known{"tempo", "beats", "swing", "room", "tail", "parts", "sections", "form"};
+    static const std::set<std::string> Known{"tempo", "beats", "swing",    "loop", "room",
+                                             "tail",  "parts", "sections", "form"};
     for (const auto& entry : root)
         if (!Known.contains(entry.first.Scalar()))
             throw Mistake(entry.first, "a score has no '" + entry.first.Scalar() + "'");
@@ -264,6 +265,7 @@ MusicScore ReadScore(const YAML::Node& root)
     MusicScore score;
     score.room = root["room"].as<float>(score.room);
     score.tail = root["tail"].as<float>(score.tail);
+    score.loops = root["loop"].as<bool>(score.loops);
     for (const auto& part : root["parts"])
         score.parts.push_back(ReadPart(part.first.Scalar(), part.second));
 

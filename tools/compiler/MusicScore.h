@@ -28,6 +28,7 @@ struct MusicScore
     };
 
     float seconds = 0; // of the whole loop
+    bool loops = true; // or it is played once and may ring out
     float room = 0.3f, tail = 1.2f;
     std::vector<Part> parts;
     std::vector<Note> notes;

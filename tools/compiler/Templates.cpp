@@ -117,10 +117,12 @@ public:
         for (const auto& [name, made] : m_Templates)
             if (!made.asset.empty())
                 m_Job.Write(made.asset, Tree(made.object, made.asset.starts_with(Screens), true).dump());
+        WriteProgramme();
     }
 
 private:
     static constexpr std::string_view Screens = "Assets/GameMain/UI/UIForms/";
+    static constexpr std::string_view Films = "Assets/GameMain/Films/";
 
     using Setter = void (Templates::*)(Object&, const Value&);
 
@@ -196,6 +198,8 @@ private:
                 made.asset = "Assets/GameMain/Scenes/" + name + ".json";
             else if (kind == "screens" && own)
                 made.asset = std::string(Screens) + name + ".json";
+            else if (kind == "films" && own)
+                made.asset = std::string(Films) + name + ".json";
             else if (entry.second.IsMap() && entry.second["export"].as<bool>(false))
                 made.asset = "Assets/GameMain/Templates/" + name + ".json";
             made.object.name = name;
@@ -204,8 +208,18 @@ private:
                 m_Job.Error(file, Line(entry.first),
                             fmt::format("'{}' stands in {} as well", key, there->second.file.string()));
         }
-        if (!hasOwn && (kind == "scenes" || kind == "screens"))
+        if (!hasOwn && (kind == "scenes" || kind == "screens" || kind == "films"))
             m_Job.Error(file, 1, fmt::format("no template here is called '{}' like the file", path.stem().string()));
+    }
+
+    // The names of all films, so that a new one needs no code.
+    void WriteProgramme()
+    {
+        Json names = Json::array();
+        for (const auto& [name, made] : m_Templates)
+            if (made.asset.starts_with(Films))
+                names.push_back(name);
+        m_Job.Write(std::string(Films) + "Films.json", names.dump());
     }
 
     // --- what authors say about an object ---------------------------------------------------------------------------
@@ -542,6 +556,8 @@ private:
             CheckPicture(value);
         else if (name == "figure" && value.node.IsScalar() && !m_Inventory.HasFigure(value.node.Scalar()))
             Fail(value, fmt::format("there is no figure '{}'", value.node.Scalar()));
+        else if (name == "tune" && value.node.IsScalar() && !m_Inventory.HasMusic(value.node.Scalar()))
+            Fail(value, fmt::format("there is no tune 'music/{}.yaml'", value.node.Scalar()));
         else if (value.node.IsMap())
             for (const auto& entry : value.node)
                 CheckField(entry.first.Scalar(), {value.file, entry.second});
