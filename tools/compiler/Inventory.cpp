@@ -2,6 +2,7 @@
 
 #include "compiler/Drawing.h"
 #include "compiler/Files.h"
+#include "compiler/HeroAvatar.h"
 
 #include <algorithm>
 #include <fnmatch.h>
@@ -71,11 +72,15 @@ Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
             m_Entities.insert((fs::path(path).parent_path() / name).string());
     });
     ForEachFile(job.Source("figures"), ".yaml", [&](const fs::path& file, const std::string& path) {
+        if (path.starts_with("scenes/"))
+            m_Figures.insert(file.stem().string());
         if (path == "colours" || path == "skins" || path.find('/') != path.npos)
             return;
         for (const std::string& name : TopNames(file)) {
             m_Figures.insert(name);
             m_Pictures.insert("PlayerCard/Player_" + name);
+            if (const std::string avatar = AvatarName(name); !avatar.empty())
+                m_Pictures.insert(avatar);
         }
     });
     for (const auto& [folder, names] : {std::pair("sounds/effects", &m_Sounds), {"sounds/interface", &m_UISounds}})
