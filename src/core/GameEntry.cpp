@@ -1,6 +1,6 @@
 #include "core/GameEntry.h"
 
-#include "battle_flow/HPBarComponent.h"
+#include "battle/bars/HPBarComponent.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Log.h"
 

@@ -2,12 +2,12 @@
 
 #include "state/CurrencyManager.h"
 
+#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
-#include "core/entities/EntityExtension.h"
-#include "daily/RedPointManager.h"
+#include "daily/badges/RedPointManager.h"
 #include "engine/base/Clock.h"
-#include "events/SeasonQuestManager.h"
+#include "events/seasons/SeasonQuestManager.h"
 #include "online/FirebaseDatabaseManager.h"
 #include "state/ValidateManager.h"
 

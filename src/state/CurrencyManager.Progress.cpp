@@ -2,9 +2,9 @@
 
 #include "state/CurrencyManager.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/GameEntry.h"
-#include "daily/QuestManager.h"
+#include "daily/quests/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
 

@@ -3,7 +3,7 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
-#include "daily/RedPointManager.h"
+#include "daily/badges/RedPointManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"

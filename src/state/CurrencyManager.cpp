@@ -1,12 +1,12 @@
 #include "state/CurrencyManager.h"
 
+#include "battle/GameManager.h"
 #include "battle/combat/BattleDamageReservation.h"
-#include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 
 namespace Corvane
 {

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "core/reports/SysLogEnum.h"
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
-#include "online/SysLogEnum.h"
 #include "state/PlayerCollections.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "state/PlayerHistory.h"
 
 #include "core/GameEntry.h"
-#include "daily/DailyGuideManager.h"
+#include "daily/tasks/DailyGuideManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"

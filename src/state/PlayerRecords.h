@@ -1,6 +1,6 @@
 #pragma once
 
-#include "daily/DailyTaskManager.h"
+#include "daily/tasks/DailyTaskManager.h"
 
 #include <map>
 #include <string>
