@@ -8,15 +8,16 @@
 #include "battle/PlayerManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/combat/BattleDamageReservation.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
-#include "online/FirebaseEventLogger.h"
 
 namespace Corvane
 {
@@ -28,6 +29,7 @@ namespace
 
 constexpr int UnitsInBuilding = 3;
 constexpr int DecoyUnit = 100100, DecoyEnemy = 20100;
+constexpr int CoinDrop = 70004;
 
 template <class Row>
 const Row* FindRow(int id, const char* name)
@@ -52,6 +54,14 @@ const Row* FindLevel(int level)
 }
 
 } // namespace
+
+void CurrencyManager::OnStep()
+{
+    if (!GameManager::IsBattleEnd())
+        BattleDamageReservation::Tick();
+}
+
+// --- rows of units --------------------------------------------------------------------------------------------------
 
 const DRPlayer* CurrencyManager::GetPlayer(int rowId) const
 {
@@ -180,6 +190,33 @@ void CurrencyManager::LoadGameConfTest()
     read(GameConf::BattleFoodFirstFreeAmount, battleFoodFirstFreeAmount);
     Log::Info("spatterHurt:{0} unlimitedSkills:{1} battleFoodFirstFreeAmount:{2}", spatterHurt, unlimitedSkills,
               battleFoodFirstFreeAmount);
+}
+
+// --- kills and what they drop ----------------------------------------------------------------------------------------
+
+void CurrencyManager::AddDefeatCur(int num)
+{
+    defeatCur += num;
+    Log::Info("zrDefeatCur:{0}/{1}", defeatCur, defeatNeed);
+    OnActivityCountDefeat.Raise();
+    if (defeatCur >= defeatNeed)
+        GameManager::Instance()->SetBattleType(BattleType::BattleWin);
+}
+
+void CurrencyManager::SetDefeatNeed(int num)
+{
+    if (!GameManager::Instance()->IsActivityLevel())
+        return;
+    defeatNeed = num;
+    Log::Info("SetzrDefeatNeed:{0}", num);
+}
+
+void CurrencyManager::DropCoin(int coin, engine::Vec3 pos, int dir, float range)
+{
+    const auto drop = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), CoinDrop, dir, coin, range);
+    drop->Position = pos + engine::Vec3(0, dir == 1 ? 1.0f : -1.0f);
+    EntityExtension::ShowCoin(drop);
+    UISoundManager::PlayCoinOneSound();
 }
 
 // --- skills ---------------------------------------------------------------------------------------------------------
@@ -350,24 +387,6 @@ void CurrencyManager::BattleMeatUpdate(int food)
 {
     meatCount = food;
     OnBattleMeatUpdate.Raise(food);
-}
-
-// --- the next building ----------------------------------------------------------------------------------------------
-
-void CurrencyManager::UpgradeCivilizationData()
-{
-    {
-        // A killed process finds the old building with its coins, or the new one without.
-        const framework::HoldSaves together;
-        AddPlayerBuild(1);
-        CompleteLevelData();
-        if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
-            UpdateEnemyBuild();
-            ResetEnemyBuilding();
-        }
-    }
-    FirebaseEventLogger::LogLevelUp(GetLevel());
-    OnUpgradeCivilization.Raise();
 }
 
 } // namespace Corvane

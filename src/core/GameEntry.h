@@ -52,6 +52,8 @@ public:
     static inline Service<framework::WebRequestComponent> WebRequest;
 
     static inline Service<BuiltinDataComponent> BuiltinData;
+
+    // These belong to rooms above this one, and enter themselves when they are created.
     static inline Service<HPBarComponent> HPBar;
     static inline Service<CommonItemComponent> CommonItem; // none yet
     static inline Service<StoryComponent> Story;           // none yet
@@ -60,7 +62,6 @@ public:
 
 private:
     void InitBuiltinComponents();
-    void InitCustomComponents();
 };
 
 } // namespace Corvane

@@ -1,7 +1,5 @@
 #include "state/CurrencyManager.h"
 
-#include "battle/GameManager.h"
-#include "battle/combat/BattleDamageReservation.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "engine/platform/Store.h"
@@ -96,12 +94,6 @@ void CurrencyManager::Init(bool force)
     GetBattleTrophy();
     GetBattleBell();
     GetBattleEqBox();
-}
-
-void CurrencyManager::OnStep()
-{
-    if (!GameManager::IsBattleEnd())
-        BattleDamageReservation::Tick();
 }
 
 void CurrencyManager::CleanData()

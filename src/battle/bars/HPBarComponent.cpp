@@ -1,6 +1,7 @@
 #include "battle/bars/HPBarComponent.h"
 
 #include "battle/entities/Entity.h"
+#include "core/GameEntry.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 
@@ -15,6 +16,12 @@ void HPBarComponent::Describe(Fields& f)
 {
     f("m_HPBarItemTemplate", m_HPBarItemTemplate);
     f("m_HPBarGreenItemTemplate", m_HPBarGreenItemTemplate);
+}
+
+void HPBarComponent::OnCreated()
+{
+    Service::OnCreated();
+    GameEntry::HPBar = this;
 }
 
 HPBarItem* HPBarComponent::ShowHPBar(SceneObject& owner, bool isGreen) const

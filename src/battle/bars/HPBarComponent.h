@@ -12,6 +12,8 @@ class Entity;
 class HPBarComponent : public framework::Service
 {
 public:
+    void OnCreated() override;
+
     // The bar of an owner, hidden until its first change. Friends have green ones.
     HPBarItem* ShowHPBar(engine::SceneObject& owner, bool isGreen) const;
 

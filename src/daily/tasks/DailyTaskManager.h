@@ -1,20 +1,9 @@
 #pragma once
 
+#include "daily/tasks/DailyTaskType.h"
+
 namespace Corvane
 {
-
-// The names stand in the table DailyTask.
-enum class DailyTaskType
-{
-    produce1,
-    produce2,
-    produce3,
-    produceTotal,
-    defeatTotal,
-    coin,
-    food,
-    ads,
-};
 
 // The chain of small tasks. Everybody reports to it already; it is not given out yet.
 class DailyTaskManager
