@@ -14,7 +14,7 @@
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/text/GlyphAtlas.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 
 using namespace engine;
 

@@ -1,9 +1,9 @@
 #include "battle/PlayerAttributeManager.h"
 
+#include "boosts/TotalAttributeManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "progression/HeroEquipmentManager.h"
-#include "progression/TotalAttributeManager.h"
+#include "equipment/HeroEquipmentManager.h"
 #include "state/CurrencyManager.h"
 
 using engine::Log;

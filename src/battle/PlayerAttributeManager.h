@@ -1,7 +1,7 @@
 #pragma once
 
-#include "progression/CardAttribute.h"
-#include "progression/HeroAttribute.h"
+#include "boosts/CardAttribute.h"
+#include "equipment/HeroAttribute.h"
 
 #include <map>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/entities/EntityExtension.h"
+#include "battle/entities/EntityExtension.h"
 
 namespace Corvane
 {

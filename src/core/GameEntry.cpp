@@ -1,6 +1,5 @@
 #include "core/GameEntry.h"
 
-#include "battle_flow/HPBarComponent.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Log.h"
 
@@ -23,7 +22,7 @@ void Bind(engine::Ref<T>& service)
 void GameEntry::OnStarted()
 {
     InitBuiltinComponents();
-    InitCustomComponents();
+    Bind(BuiltinData);
 }
 
 void GameEntry::InitBuiltinComponents()
@@ -49,12 +48,6 @@ void GameEntry::InitBuiltinComponents()
     Bind(UI);
     Bind(WebRequest);
     engine::Log::Info("===InitBuiltinComponents===");
-}
-
-void GameEntry::InitCustomComponents()
-{
-    Bind(BuiltinData);
-    Bind(HPBar);
 }
 
 } // namespace Corvane

@@ -1,18 +1,18 @@
 #pragma once
 
-#include "framework/BaseComponent.h"
-#include "framework/ConfigComponent.h"
-#include "framework/DataTableComponent.h"
-#include "framework/EntityComponent.h"
-#include "framework/EventComponent.h"
-#include "framework/LocalizationComponent.h"
-#include "framework/ProcedureComponent.h"
-#include "framework/QuietServices.h"
-#include "framework/ResourceComponent.h"
-#include "framework/SceneComponent.h"
-#include "framework/SettingComponent.h"
-#include "framework/SoundComponent.h"
-#include "framework/UIComponent.h"
+#include "framework/assets/ResourceComponent.h"
+#include "framework/assets/SceneComponent.h"
+#include "framework/entities/EntityComponent.h"
+#include "framework/events/EventComponent.h"
+#include "framework/procedures/ProcedureComponent.h"
+#include "framework/run/BaseComponent.h"
+#include "framework/run/QuietServices.h"
+#include "framework/screens/UIComponent.h"
+#include "framework/settings/ConfigComponent.h"
+#include "framework/settings/SettingComponent.h"
+#include "framework/sounds/SoundComponent.h"
+#include "framework/tables/DataTableComponent.h"
+#include "framework/texts/LocalizationComponent.h"
 
 namespace Corvane
 {
@@ -52,6 +52,8 @@ public:
     static inline Service<framework::WebRequestComponent> WebRequest;
 
     static inline Service<BuiltinDataComponent> BuiltinData;
+
+    // These belong to rooms above this one, and enter themselves when they are created.
     static inline Service<HPBarComponent> HPBar;
     static inline Service<CommonItemComponent> CommonItem; // none yet
     static inline Service<StoryComponent> Story;           // none yet
@@ -60,7 +62,6 @@ public:
 
 private:
     void InitBuiltinComponents();
-    void InitCustomComponents();
 };
 
 } // namespace Corvane

@@ -1,7 +1,7 @@
 #include "core/XmlLocalizationHelper.h"
 
 #include "engine/base/Log.h"
-#include "framework/LocalizationComponent.h"
+#include "framework/texts/LocalizationComponent.h"
 
 #include <pugixml.hpp>
 #include <stdexcept>

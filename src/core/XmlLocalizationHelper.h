@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/LocalizationHelper.h"
+#include "framework/texts/LocalizationHelper.h"
 
 namespace Corvane
 {

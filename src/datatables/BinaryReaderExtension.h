@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Math.h"
-#include "framework/DataTableReader.h"
+#include "framework/tables/DataTableReader.h"
 
 #include <array>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/DataTableReader.h"
+#include "framework/tables/DataTableReader.h"
 
 #include <algorithm>
 #include <cstddef>

@@ -2,7 +2,7 @@
 
 #include "datatables/RowTypes.h"
 #include "engine/base/Log.h"
-#include "framework/DataTableComponent.h"
+#include "framework/tables/DataTableComponent.h"
 
 #include <algorithm>
 

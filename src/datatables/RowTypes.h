@@ -5,7 +5,7 @@
 #include "datatables/DailyTables.h"
 #include "datatables/EventTables.h"
 #include "datatables/ProgressionTables.h"
-#include "framework/DataTable.h"
+#include "framework/tables/DataTable.h"
 
 #include <memory>
 #include <tuple>

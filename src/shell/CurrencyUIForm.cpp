@@ -1,6 +1,6 @@
 #include "shell/CurrencyUIForm.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"

@@ -1,6 +1,6 @@
 #include "shell/LoadingForm.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/SoundExtension.h"
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"

@@ -1,9 +1,9 @@
 #include "shell/MainMenu.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/LocalStringUtils.h"
 #include "core/SoundExtension.h"
-#include "daily/QuestManager.h"
+#include "daily/quests/QuestManager.h"
 
 namespace Corvane
 {

@@ -3,10 +3,10 @@
 #include "shell/MissionPanelBottomButtons.h"
 
 #include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/World.h"
-#include "online/SysEventLogger.h"
 #include "shell/guides/StoryComponent.h"
 #include "state/CurrencyManager.h"
 

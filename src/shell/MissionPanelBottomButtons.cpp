@@ -1,13 +1,13 @@
 #include "shell/MissionPanelBottomButtons.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/RedPointManager.h"
+#include "daily/badges/RedPointManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
-#include "progression/HeroManager.h"
+#include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

@@ -1,13 +1,13 @@
 #include "shell/StartForm.h"
 
-#include "battle_flow/MapBootDisplayNotifier.h"
+#include "battle/MapBootDisplayNotifier.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "framework/Framework.h"
-#include "online/SysEventLogger.h"
+#include "framework/run/Framework.h"
 #include "shell/MainMenu.h"
 #include "state/CurrencyManager.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "core/reports/SysLogEnum.h"
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
-#include "online/SysLogEnum.h"
 
 namespace Corvane
 {

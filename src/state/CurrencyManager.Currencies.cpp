@@ -3,12 +3,7 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
-#include "core/UISoundManager.h"
-#include "core/entities/EntityExtension.h"
-#include "daily/RedPointManager.h"
 #include "engine/base/Clock.h"
-#include "events/SeasonQuestManager.h"
-#include "online/FirebaseDatabaseManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
@@ -18,8 +13,6 @@ namespace
 
 // Until then the rankings go by all trophies, from then on by those of the week.
 constexpr double WeeklyTrophiesFrom = 1778371200; // 2026-05-10 UTC
-
-constexpr int CoinDrop = 70004;
 
 int CurrentWeek()
 {
@@ -34,7 +27,7 @@ void CurrencyManager::AddCoins(double amount, bool updateNow)
     if (updateNow)
         OnCoinUpgrade.Raise(amount);
     if (amount > 0)
-        RedPointManager::RefreshCoin();
+        OnEarned.Raise(Income::Coins, amount, updateNow);
 }
 
 void CurrencyManager::AddDiamonds(int amount, bool updateNow)
@@ -42,10 +35,8 @@ void CurrencyManager::AddDiamonds(int amount, bool updateNow)
     Add(Saved::Diamonds, diamonds, amount);
     if (updateNow)
         OnDiamondUpgrade.Raise(amount);
-    if (amount > 0) {
-        RedPointManager::RefreshByDiamond();
-        SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, amount);
-    }
+    if (amount > 0)
+        OnEarned.Raise(Income::Diamonds, amount, updateNow);
     if (amount != 0)
         Sync2Firebase(Saved::Diamonds.key, diamonds);
 }
@@ -55,7 +46,7 @@ void CurrencyManager::AddBottles(int amount)
     Add(Saved::Bottles, bottles, amount);
     OnBottleUpgrade.Raise(amount);
     if (amount > 0)
-        RedPointManager::RefreshSkill();
+        OnEarned.Raise(Income::BlueBottles, amount, true);
 }
 
 void CurrencyManager::AddYellowBottles(int amount, bool)
@@ -68,8 +59,8 @@ void CurrencyManager::AddRedBottles(int amount, bool updateRedPoint)
 {
     Add(Saved::RedBottles, redBottles, amount);
     OnRedBottleUpgrade.Raise(amount);
-    if (amount > 0 && updateRedPoint)
-        RedPointManager::RefreshRedBottle();
+    if (amount > 0)
+        OnEarned.Raise(Income::RedBottles, amount, updateRedPoint);
 }
 
 void CurrencyManager::AddDovelBottles(int amount)
@@ -116,14 +107,6 @@ void CurrencyManager::AddBattleCoins(double amount)
 {
     Add(Saved::BattleCoins, battleCoins, amount);
     OnBattleCoinUpgrade.Raise(amount);
-}
-
-void CurrencyManager::DropCoin(int coin, engine::Vec3 pos, int dir, float range)
-{
-    const auto drop = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), CoinDrop, dir, coin, range);
-    drop->Position = pos + engine::Vec3(0, dir == 1 ? 1.0f : -1.0f);
-    EntityExtension::ShowCoin(drop);
-    UISoundManager::PlayCoinOneSound();
 }
 
 } // namespace Corvane

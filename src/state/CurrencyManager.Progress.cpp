@@ -2,9 +2,7 @@
 
 #include "state/CurrencyManager.h"
 
-#include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
-#include "daily/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
 
@@ -140,23 +138,6 @@ void CurrencyManager::HideSetting(bool hide)
 
 // --- kills -----------------------------------------------------------------------------------------------------------
 
-void CurrencyManager::AddDefeatCur(int num)
-{
-    defeatCur += num;
-    Log::Info("zrDefeatCur:{0}/{1}", defeatCur, defeatNeed);
-    OnActivityCountDefeat.Raise();
-    if (defeatCur >= defeatNeed)
-        GameManager::Instance()->SetBattleType(BattleType::BattleWin);
-}
-
-void CurrencyManager::SetDefeatNeed(int num)
-{
-    if (!GameManager::Instance()->IsActivityLevel())
-        return;
-    defeatNeed = num;
-    Log::Info("SetzrDefeatNeed:{0}", num);
-}
-
 float CurrencyManager::GetBattleKillPer() const
 {
     if (enemyNum <= 0)
@@ -183,7 +164,7 @@ void CurrencyManager::AddExp(int amount, bool updateNow)
     if (kingLev > before)
         OnKingLevelUp.Raise(kingLev);
     Save(Saved::Exp, exp);
-    QuestManager::ProcessQuest(QuestType::kingexp, amount, updateNow);
+    OnEarned.Raise(Income::KingExp, amount, updateNow);
     if (updateNow)
         OnExpUpgrade.Raise(amount);
 }

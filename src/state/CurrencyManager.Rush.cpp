@@ -3,7 +3,6 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
-#include "daily/RedPointManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
@@ -59,7 +58,7 @@ void CurrencyManager::AddZombieRushKeys(int amount)
     RestoreZombieRushKeys(zombieRushKeys + amount);
     OnKeysUpgrade.Raise();
     if (amount > 0)
-        RedPointManager::RefreshKey();
+        OnEarned.Raise(Income::ZombieKeys, amount, true);
 }
 
 void CurrencyManager::AddRomeRushKeys(int amount)
@@ -67,7 +66,7 @@ void CurrencyManager::AddRomeRushKeys(int amount)
     RestoreRomeRushKeys(romeRushKeys + amount);
     OnKeysRomeUpgrade.Raise();
     if (amount > 0)
-        RedPointManager::RefreshKeyRome();
+        OnEarned.Raise(Income::RomeKeys, amount, true);
 }
 
 void CurrencyManager::AddBossRushKeys(int amount)
@@ -75,7 +74,7 @@ void CurrencyManager::AddBossRushKeys(int amount)
     RestoreBossRushKeys(bossRushKeys + amount);
     OnKeysBossUpgrade.Raise();
     if (amount > 0)
-        RedPointManager::RefreshKeyBoss();
+        OnEarned.Raise(Income::BossKeys, amount, true);
 }
 
 // --- coin multipliers -----------------------------------------------------------------------------------------------

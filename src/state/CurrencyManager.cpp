@@ -1,12 +1,10 @@
 #include "state/CurrencyManager.h"
 
-#include "battle/combat/BattleDamageReservation.h"
-#include "battle_flow/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 
 namespace Corvane
 {
@@ -96,12 +94,6 @@ void CurrencyManager::Init(bool force)
     GetBattleTrophy();
     GetBattleBell();
     GetBattleEqBox();
-}
-
-void CurrencyManager::OnStep()
-{
-    if (!GameManager::IsBattleEnd())
-        BattleDamageReservation::Tick();
 }
 
 void CurrencyManager::CleanData()

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "core/reports/SysLogEnum.h"
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Event.h"
 #include "engine/scene/SceneObject.h"
-#include "online/SysLogEnum.h"
 #include "state/PlayerCollections.h"
 
 #include <algorithm>
@@ -12,6 +12,18 @@
 
 namespace Corvane
 {
+
+enum class Income
+{
+    Coins,
+    Diamonds,
+    BlueBottles,
+    RedBottles,
+    KingExp,
+    ZombieKeys,
+    RomeKeys,
+    BossKeys,
+};
 
 // Everything that a player has earned. It is made on first use and lives as long as the process, restarts of the
 // framework included: it keeps no row, screen or subscription of a run.
@@ -21,7 +33,8 @@ namespace Corvane
 //
 // It is one object in several classes, each of which knows only those below it: what it holds (PlayerState), how that
 // is saved (SavedState), what it remembers (PlayerHistory), what is open (PlayerGates), what is collected
-// (PlayerCollections), and here the wallet and the way through the game, with a source file for each concern.
+// (PlayerCollections), and here the wallet and the way through the game. Each concern has a source file, in the room that
+// it is about: the one of battles lies with the battles.
 class CurrencyManager : public engine::Component, public PlayerCollections
 {
 public:
@@ -35,6 +48,10 @@ public:
 
     template <class... Args>
     using Event = engine::Event<Args...>;
+
+    // What was earned, how much, and whether the player is to see it at once: for badges and quests. Spending is not told.
+    static inline Event<Income, double, bool> OnEarned;
+    static inline Event<> OnBattleEntered;
 
     static inline Event<int> OnExpUpgrade;
     static inline Event<double> OnBattleCoinUpgrade, OnCoinUpgrade;

@@ -1,9 +1,9 @@
 #include "state/NetworkManager.h"
 
+#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
-#include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
 

@@ -1,6 +1,6 @@
 #include "state/PlayerCollections.h"
 
-#include "framework/SettingComponent.h"
+#include "framework/settings/SettingComponent.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,6 @@
 #include "state/PlayerHistory.h"
 
 #include "core/GameEntry.h"
-#include "daily/DailyGuideManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
@@ -55,7 +54,7 @@ void PlayerHistory::AddBattleIn(int num)
     const framework::HoldSaves together;
     Add(Saved::BattleIn, battleIn, num);
     CountEnemyBattle(Saved::EnemyBattleInOf);
-    DailyGuideManager::SetBattleCountToday();
+    CurrencyManager::OnBattleEntered.Raise();
 }
 
 void PlayerHistory::AddBattleFail(int num)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "daily/DailyTaskManager.h"
+#include "daily/tasks/DailyTaskType.h"
 
 #include <map>
 #include <string>

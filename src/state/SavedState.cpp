@@ -2,8 +2,6 @@
 
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
-#include "engine/base/Log.h"
-#include "online/FirebaseDatabaseManager.h"
 
 #include <nlohmann/json.hpp>
 
@@ -43,13 +41,8 @@ std::string SavedState::LoadText(const std::string& key)
 template <class T>
 void SavedState::Sync2Firebase(const std::string& key, const T& value)
 {
-    if (!FirebaseDatabaseManager::CanSync())
-        return;
-    if (FirebaseDatabaseManager::GetRestoring()) {
-        engine::Log::Debug("更新中，不上传数据");
-        return;
-    }
-    FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+    if (PushToCloud)
+        PushToCloud(key, value);
 }
 
 template <class T>
@@ -86,7 +79,7 @@ template void SavedState::SaveKey(const std::string&, std::string, bool, bool);
 void SavedState::SaveRecord(const std::string& key, const std::string& text, bool push, bool flush)
 {
     SaveKey(key, text, false, flush);
-    if (push && FirebaseDatabaseManager::CanSync())
+    if (push && PushToCloud)
         Sync2Firebase(key, nlohmann::ordered_json::parse(text));
 }
 

@@ -3,6 +3,8 @@
 #include "state/PlayerState.h"
 #include "state/SavedEntries.h"
 
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -14,6 +16,11 @@ namespace Corvane
 // The player's state with the way to where it is saved: every entry is read and written as its description says.
 class SavedState : public PlayerState
 {
+public:
+    // Sends an entry to the player's copy in the cloud. Whoever keeps that copy writes himself in here; until then nothing
+    // is sent.
+    static inline std::function<void(const std::string& key, const nlohmann::ordered_json& value)> PushToCloud;
+
 protected:
     // The key of one of many; `id` goes on with the stem.
     static std::string KeyOf(const char* stem, const std::string& id) { return stem + id; }

@@ -1,9 +1,9 @@
 #include "state/ValidateManager.h"
 
+#include "core/reports/SysEventLogger.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "online/SysEventLogger.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>

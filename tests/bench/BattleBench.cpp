@@ -1,10 +1,10 @@
 // What a frame of a crowded battle costs, without drawing. Everybody is too tough to die, so that the crowd stays.
 
+#include "battle/GameManager.h"
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
-#include "battle_flow/GameManager.h"
+#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
-#include "core/entities/EntityExtension.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 #include "engine/base/Random.h"

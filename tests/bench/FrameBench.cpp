@@ -18,7 +18,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 
 static size_t s_Allocations = 0;
 

@@ -8,7 +8,7 @@
 #include "engine/base/Event.h"
 #include "engine/draw/Sprite.h"
 #include "engine/scene/World.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 
 namespace Corvane
 {

@@ -4,7 +4,7 @@
 #include "core/update/UpdateProcedures.h"
 #include "driver/Driver.h"
 #include "engine/ui/Slider.h"
-#include "framework/Framework.h"
+#include "framework/run/Framework.h"
 #include "services/ResourceServer.h"
 
 #include <gtest/gtest.h>

@@ -22,7 +22,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
-#include "framework/EntityComponent.h"
+#include "framework/entities/EntityComponent.h"
 
 using namespace engine;
 

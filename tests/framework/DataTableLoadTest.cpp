@@ -5,10 +5,10 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
-#include "framework/DataTableComponent.h"
-#include "framework/EventComponent.h"
-#include "framework/Events.h"
-#include "framework/ResourceComponent.h"
+#include "framework/assets/ResourceComponent.h"
+#include "framework/events/EventComponent.h"
+#include "framework/events/Events.h"
+#include "framework/tables/DataTableComponent.h"
 
 #include <filesystem>
 #include <fstream>

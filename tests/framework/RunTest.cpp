@@ -11,12 +11,12 @@
 #include "engine/physics/Body.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
-#include "framework/EntityComponent.h"
-#include "framework/EventComponent.h"
-#include "framework/Framework.h"
-#include "framework/Procedure.h"
-#include "framework/UIComponent.h"
-#include "framework/UIGroupHelper.h"
+#include "framework/entities/EntityComponent.h"
+#include "framework/events/EventComponent.h"
+#include "framework/procedures/Procedure.h"
+#include "framework/run/Framework.h"
+#include "framework/screens/UIComponent.h"
+#include "framework/screens/UIGroupHelper.h"
 
 namespace framework
 {

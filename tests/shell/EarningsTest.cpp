@@ -1,7 +1,7 @@
 // The way of a battle's earnings into the wallet.
 
-#include "battle_flow/GameManager.h"
-#include "battle_flow/entities/DropCoin.h"
+#include "battle/GameManager.h"
+#include "battle/entities/DropCoin.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"

@@ -1,4 +1,4 @@
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "shell/StartForm.h"

@@ -1,9 +1,9 @@
 // The turn of days and weeks, and which clocks are trusted.
 
+#include "daily/DailyRefreshManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Store.h"
-#include "state/DailyRefreshManager.h"
 #include "state/NetworkManager.h"
 #include "state/NetworkTimeValidator.h"
 #include "state/StateTest.h"

@@ -1,6 +1,6 @@
 // Rules of the player's state: what is counted, given once, carried over from older saves, and forgotten.
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 #include "core/start/GameExtension.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/platform/Store.h"

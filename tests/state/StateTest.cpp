@@ -4,7 +4,6 @@
 #include "engine/platform/Assets.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/World.h"
-#include "online/FirebaseDatabaseManager.h"
 
 #include <cmath>
 #include <fstream>
@@ -23,7 +22,7 @@ StateTest::StateTest()
     engine::Assets::SetRoot(name);
     Log::SetLevel(Log::Level::Warning);
     Log::SetListener([this](Log::Level, std::string_view line) { m_Warnings.emplace_back(line); });
-    FirebaseDatabaseManager::OnSync = [this](const std::string& key, const nlohmann::ordered_json& value) {
+    SavedState::PushToCloud = [this](const std::string& key, const nlohmann::ordered_json& value) {
         m_Pushed.push_back(key + " " + value.dump());
     };
     engine::Reachability::Set(true);
@@ -38,7 +37,7 @@ StateTest::~StateTest()
     engine::World::Clear();
     engine::Assets::StopThreads();
     engine::Store::Close();
-    FirebaseDatabaseManager::OnSync = nullptr;
+    SavedState::PushToCloud = nullptr;
     Log::SetListener(nullptr);
     std::filesystem::remove_all(m_Folder);
 }

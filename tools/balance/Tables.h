@@ -2,7 +2,7 @@
 
 #include "datatables/BattleTables.h"
 #include "datatables/ProgressionTables.h"
-#include "framework/DataTable.h"
+#include "framework/tables/DataTable.h"
 
 #include <filesystem>
 

@@ -1,8 +1,8 @@
 #include "battle/bases/BaseHealth.h"
 
-#include "battle_flow/entities/Building.h"
+#include "battle/entities/Building.h"
+#include "battle/entities/EntityExtension.h"
 #include "core/SoundExtension.h"
-#include "core/entities/EntityExtension.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

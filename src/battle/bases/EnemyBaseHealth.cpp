@@ -1,15 +1,15 @@
 #include "battle/bases/EnemyBaseHealth.h"
 
+#include "battle/GameManager.h"
 #include "battle/bases/EnemyBase.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/combat/CoinDrop.h"
-#include "battle_flow/GameManager.h"
-#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
 #include "core/SoundExtension.h"
-#include "daily/DailyTaskManager.h"
-#include "daily/QuestManager.h"
+#include "daily/quests/QuestManager.h"
+#include "daily/tasks/DailyTaskManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"
-#include "events/SeasonQuestManager.h"
+#include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>

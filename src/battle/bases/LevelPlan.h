@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle_flow/LevelType.h"
+#include "battle/LevelType.h"
 #include "state/PlayerState.h"
 
 #include <string>

@@ -1,11 +1,11 @@
 #include "battle/bases/PlayerBaseHealth.h"
 
+#include "battle/GameManager.h"
 #include "battle/PlayerAttributeManager.h"
 #include "battle/bases/PlayerBase.h"
-#include "battle_flow/GameManager.h"
-#include "battle_flow/buffs/BattleBuffRuntimeManager.h"
-#include "progression/CivilizationManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "state/CurrencyManager.h"
+#include "upgrades/CivilizationManager.h"
 
 namespace Corvane
 {

@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "engine/scene/Fields.h"
-#include "events/SeasonQuestManager.h"
+#include "events/seasons/SeasonQuestManager.h"
 
 namespace Corvane
 {

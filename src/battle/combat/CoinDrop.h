@@ -1,6 +1,6 @@
 #pragma once
 
-#include "daily/FlyType.h"
+#include "rewards/FlyType.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "battle/units/AttachedEffect.h"
 
+#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
-#include "core/entities/EntityExtension.h"
 
 using namespace engine;
 

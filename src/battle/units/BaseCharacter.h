@@ -2,9 +2,9 @@
 
 #include "battle/combat/AttackType.h"
 #include "battle/combat/TargetRef.h"
+#include "battle/entities/EntityData.h"
 #include "battle/units/AttackValues.h"
 #include "battle/units/WeaponType.h"
-#include "core/entities/EntityData.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 

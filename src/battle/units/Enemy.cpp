@@ -1,11 +1,11 @@
 #include "battle/units/Enemy.h"
 
+#include "battle/GameManager.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffectData.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
-#include "battle_flow/GameManager.h"
-#include "battle_flow/skills/NewSkillsBattleSkill.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "state/CurrencyManager.h"

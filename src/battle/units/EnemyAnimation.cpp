@@ -1,6 +1,6 @@
 #include "battle/units/EnemyAnimation.h"
 
-#include "battle_flow/GameManager.h"
+#include "battle/GameManager.h"
 
 using namespace engine;
 

@@ -1,12 +1,12 @@
 // What skills do to an enemy: ice, blows that throw him back, wounds.
 
 #include "battle/bases/BaseManager.h"
+#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/entities/EntityExtension.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
-#include "battle_flow/buffs/BattleBuffValueResolver.h"
 #include "core/SoundExtension.h"
-#include "core/entities/EntityExtension.h"
 #include "core/utils/LogExtensions.h"
 
 using namespace engine;

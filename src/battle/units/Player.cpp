@@ -2,11 +2,11 @@
 
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffectData.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/PetrifyLook.h"
 #include "battle/units/PlayerAnimation.h"
 #include "battle/units/PlayerHealth.h"
-#include "battle_flow/entities/GFPlayer.h"
-#include "battle_flow/skills/NewSkillsBattleSkill.h"
 #include "datatables/BattleTables.h"
 
 namespace Corvane

@@ -1,7 +1,7 @@
 #include "battle/units/PlayerHero.h"
 
 #include "battle/PlayerAttributeManager.h"
-#include "battle_flow/heroes/HeroSkillFactory.h"
+#include "battle/heroes/HeroSkillFactory.h"
 #include "engine/base/Clock.h"
 
 namespace Corvane

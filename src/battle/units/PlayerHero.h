@@ -1,8 +1,8 @@
 #pragma once
 
+#include "battle/heroes/IHeroSkill.h"
 #include "battle/units/Player.h"
-#include "battle_flow/heroes/IHeroSkill.h"
-#include "progression/HeroAttribute.h"
+#include "equipment/HeroAttribute.h"
 
 #include <map>
 #include <memory>

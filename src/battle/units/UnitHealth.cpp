@@ -1,11 +1,11 @@
 #include "battle/units/UnitHealth.h"
 
+#include "battle/bars/HPBarComponent.h"
 #include "battle/combat/BattleDamageReservation.h"
+#include "battle/entities/EntityExtension.h"
 #include "battle/units/UnitAnimation.h"
-#include "battle_flow/HPBarComponent.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
-#include "core/entities/EntityExtension.h"
 #include "engine/base/Random.h"
 #include "state/CurrencyManager.h"
 

@@ -1,9 +1,9 @@
 #pragma once
 
+#include "battle/bars/HPBarItem.h"
 #include "battle/combat/DamageData.h"
 #include "battle/combat/IDamageable.h"
-#include "battle_flow/HPBarItem.h"
-#include "core/entities/EntityData.h"
+#include "battle/entities/EntityData.h"
 
 #include <string>
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "framework/UserData.h"
+#include "framework/run/UserData.h"
 
 namespace Corvane
 {

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/CanvasGroup.h"
-#include "framework/UIFormLogic.h"
+#include "framework/screens/UIFormLogic.h"
 
 namespace Corvane
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Canvas.h"
-#include "framework/UIGroupHelper.h"
+#include "framework/screens/UIGroupHelper.h"
 
 namespace Corvane
 {

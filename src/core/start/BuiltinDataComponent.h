@@ -4,7 +4,7 @@
 #include <string>
 
 #include "core/start/BuildInfo.h"
-#include "framework/Service.h"
+#include "framework/run/Service.h"
 
 namespace Corvane
 {

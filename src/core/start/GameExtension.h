@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/SettingComponent.h"
+#include "framework/settings/SettingComponent.h"
 
 namespace Corvane
 {

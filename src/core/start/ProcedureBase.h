@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Procedure.h"
+#include "framework/procedures/Procedure.h"
 
 namespace Corvane
 {

@@ -8,7 +8,7 @@
 #include "core/utils/AssetUtility.h"
 #include "datatables/AssetTables.h"
 #include "engine/base/Log.h"
-#include "framework/Events.h"
+#include "framework/events/Events.h"
 #include "shell/StartForm.h"
 
 namespace Corvane

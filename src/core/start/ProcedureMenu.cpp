@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/start/ProcedureChangeScene.h"
-#include "framework/Events.h"
+#include "framework/events/Events.h"
 #include "shell/StartForm.h"
 
 namespace Corvane

@@ -9,7 +9,7 @@
 #include "datatables/DataTableExtension.h"
 #include "datatables/RowTypes.h"
 #include "engine/base/Log.h"
-#include "framework/Events.h"
+#include "framework/events/Events.h"
 
 namespace Corvane
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Service.h"
+#include "framework/run/Service.h"
 
 #include <functional>
 

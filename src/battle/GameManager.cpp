@@ -1,0 +1,226 @@
+#include "battle/GameManager.h"
+
+#include "battle/bases/BaseManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/cleanup/BattleEntityCleanup.h"
+#include "battle/cleanup/BattleUnitHideHelper.h"
+#include "battle/cleanup/EntityHideGuard.h"
+#include "battle/cleanup/EntityUnspawnDiagnostic.h"
+#include "battle/combat/BattleDamageReservation.h"
+#include "battle/entities/BloodNum.h"
+#include "battle/entities/DropCoin.h"
+#include "battle/entities/Effect.h"
+#include "battle/entities/EntityExtension.h"
+#include "battle/skills/NecromancyBattleSkill.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "core/reports/SysEventLogger.h"
+#include "core/screens/UGuiForm.h"
+#include "core/screens/UIExtension.h"
+#include "engine/base/Delay.h"
+#include "online/FirebaseEventLogger.h"
+#include "rewards/RewardEffectManager.h"
+#include "state/CurrencyManager.h"
+
+#include <cmath>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(GameManager);
+
+namespace
+{
+
+constexpr int StartEffect = 70011, StartSound = 20005;
+constexpr double ReturnSeconds = 1; // of real time, behind the loading screen
+
+// What the analytics call the moments of a level.
+constexpr int LevelEntered = 1, LevelLeft = 2, LevelWon = 3, LevelLost = 4;
+
+void ResetBattleSkills()
+{
+    NecromancyBattleSkill::ResetBattle();
+    NewSkillsBattleSkill::ResetBattle();
+}
+
+} // namespace
+
+bool GameManager::IsBattleEnd()
+{
+    const GameManager* manager = Instance();
+    return !manager || manager->CurBattleType == BattleType::None || manager->CurBattleType == BattleType::BattleWin ||
+           manager->CurBattleType == BattleType::BattleFail;
+}
+
+bool GameManager::IsBattleDecided() const
+{
+    return m_Returning || CurBattleType == BattleType::BattleWin || CurBattleType == BattleType::BattleFail;
+}
+
+void GameManager::LevelStart()
+{
+    CallAfter(1, [this] { LevelStartNow(); });
+}
+
+void GameManager::LevelStartNow()
+{
+    OnLevelStart.Raise();
+
+    CurrencyManager& store = CurrencyManager::Instance();
+    UIExtension::OpenUIForm(UIFormId::BattleCoinForm);
+    if (store.IsSkillOpen())
+        UIExtension::OpenUIForm(UIFormId::BattleSkillForm);
+    if (store.IsBattleHeroOpen())
+        UIExtension::OpenUIForm(UIFormId::BattleHeroForm);
+
+    CurBattleType = BattleType::BattleStart;
+    store.SetDefeatCur(0);
+    store.buffs = 0;
+    BattleBuffRuntimeManager::BeginBattle();
+    ResetBattleSkills();
+
+    const engine::Vec3 player = BaseManager::Instance()->PlayerBase->Object().LocalPosition();
+    const engine::Vec3 enemy = BaseManager::Instance()->EnemyBase->Object().LocalPosition();
+    EntityExtension::ShowEffect(StartEffect, {(player.x + enemy.x) / 2, enemy.y, enemy.z}, 8);
+    SoundExtension::PlaySound(StartSound);
+
+    store.RecordLevelEnterTime();
+    FirebaseEventLogger::LogLevelEvent(store.GetLevelName(), LevelEntered, 0);
+}
+
+void GameManager::SetBattleType(BattleType type)
+{
+    const bool isResult = type == BattleType::BattleWin || type == BattleType::BattleFail;
+    if (m_Returning || (isResult && IsBattleDecided() && type != CurBattleType))
+        return;
+    CurBattleType = type;
+    if (!isResult)
+        return;
+    BattleBuffRuntimeManager::EndBattle();
+    BattleDamageReservation::Reset();
+    (type == BattleType::BattleWin ? OnBattleWin : OnBattleFail).Raise();
+}
+
+void GameManager::LevelComplete()
+{
+    if (m_Returning)
+        return;
+    ShowLoadingAndHideOtherUI();
+    CurBattleType = BattleType::None;
+    CurrencyManager::Instance().buffs = 0;
+    BattleBuffRuntimeManager::EndBattle();
+    ResetBattleSkills();
+    CurrencyManager::Instance().AddBattleWin(1);
+    CurrencyManager::Instance().AddAccountPopBattleCount();
+    LogBattle(LevelWon, true, false);
+}
+
+void GameManager::LevelFail(int, bool isExit)
+{
+    if (m_Returning)
+        return;
+    OnLevelFail.Raise();
+    ShowLoadingAndHideOtherUI();
+    CurrencyManager::Instance().buffs = 0;
+    BattleBuffRuntimeManager::EndBattle();
+    ResetBattleSkills();
+    CurrencyManager::Instance().AddBattleFail(1);
+    CurrencyManager::Instance().AddAccountPopBattleCount();
+    LogBattle(isExit ? LevelLeft : LevelLost, false, isExit);
+}
+
+void GameManager::LogBattle(int levelState, bool won, bool isExit)
+{
+    using Action = SysLogEnum::ActionType;
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const double seconds = engine::Clock::LocalNow() - store.LevelInTime;
+    FirebaseEventLogger::LogLevelEvent(store.GetLevelName(), levelState,
+                                       static_cast<float>(std::nearbyint(seconds * 10) / 10));
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
+                             won ? Action::Win : isExit ? Action::Exit : Action::Fail, store.GetSysLogBattleName(),
+                             store.GetSysLogBattleLevel());
+}
+
+void GameManager::SkipTimeline()
+{
+    if (!m_Returning)
+        ShowLoadingAndHideOtherUI();
+}
+
+void GameManager::ShowLoadingAndHideOtherUI()
+{
+    m_Returning = true;
+    // At speed 0 the loading screen would never end, and at a high one it would open on a field not yet cleared.
+    GameEntry::Base->ResetNormalGameSpeed();
+    UIExtension::OpenUIForm(UIFormId::LoadingForm);
+    engine::Delay::Call(ReturnSeconds, [self = engine::Ref<GameManager>(this)] {
+        if (!self)
+            return;
+        const struct Returned
+        {
+            bool& returning;
+            ~Returned() { returning = false; }
+        } returned{self->m_Returning};
+        self->CloseBattleUIForms();
+        self->ReturnMainScene();
+    });
+}
+
+void GameManager::CloseBattleUIForms()
+{
+    for (const UIFormId id : {UIFormId::BattleCoinForm, UIFormId::BattleSkillForm, UIFormId::BattleHeroForm,
+                              UIFormId::LevelExitForm})
+        if (UGuiForm* form = UIExtension::GetUIForm(id))
+            form->Close(true);
+}
+
+void GameManager::ReturnMainScene()
+{
+    GameEntry::Sound->StopAllLoadingSounds();
+    GameEntry::Sound->StopAllLoadedSounds();
+    ClearBattlefield();
+    OnReturnMain.Raise();
+}
+
+void GameManager::ClearBattlefield()
+{
+    const struct ExitBatch
+    {
+        ExitBatch() { EntityHideGuard::BeginExitBatch(); }
+        ~ExitBatch() { EntityHideGuard::EndExitBatch(); }
+    } exit;
+    const int batch = EntityUnspawnDiagnostic::BeginBattleExitCleanup();
+    EntityUnspawnDiagnostic::LogHideAllSnapshot();
+    if (auto* rewards = RewardEffectManager::Instance())
+        rewards->CancelAllPendingEffects();
+    ResetBattleSkills();
+    BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit();
+    const int drops = DropCoin::ForceCleanupAll(), effects = Effect::ForceCleanupAll(),
+              numbers = BloodNum::ForceCleanupAll();
+    GameEntry::Entity->HideAllLoadingEntities();
+    const BattleEntityCleanup::CleanupStats stats = BattleEntityCleanup::HideBattleEntitiesOnly();
+    EntityUnspawnDiagnostic::LogBattleExitCleanupSummary(batch, drops, effects, numbers, stats);
+}
+
+void GameManager::OpenMapTab(int openType)
+{
+    const engine::Event<>* const events[] = {&OnDungeonsOpen, &OnUpgradeOpen, &OnMissionOpen, &OnCardOpen, &OnShopWin};
+    if (openType >= 1 && openType <= static_cast<int>(std::size(events)))
+        events[openType - 1]->Raise();
+}
+
+void GameManager::UpgradeCivilization()
+{
+    CurrencyManager::Instance().UpgradeCivilizationData();
+    CurrencyManager::Instance().CurEnterPos = EnterPos::IsCivilization;
+}
+
+void GameManager::UpgradeCivilizationMax()
+{
+    CurrencyManager::Instance().UpgradeCivilizationData();
+    CurrencyManager::Instance().CurEnterPos = EnterPos::IsCivilizationMax;
+}
+
+} // namespace Corvane

@@ -1,0 +1,51 @@
+#include "battle/cleanup/BattleUnitHideHelper.h"
+
+#include "battle/cleanup/EntityUnspawnDiagnostic.h"
+#include "battle/entities/GFEnemy.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
+#include "core/GameEntry.h"
+
+namespace Corvane
+{
+
+int BattleUnitHideHelper::PreparePlayerForHide(Player* player, PlayerHealth* health)
+{
+    if (!player)
+        return 0;
+    int cleared = 0;
+    // One that is being absorbed stays stone until the merge is over.
+    if (player->HasPetrifyState() && !NewSkillsBattleSkill::IsMergeAbsorbingUnit(player->Object().Get<GFPlayer>())) {
+        NewSkillsBattleSkill::ClearPlayerPetrify(*player, true);
+        ++cleared;
+    }
+    cleared += player->ResetAttachedEffectEntityIdsForHide();
+    if (health)
+        cleared += health->ResetAttachedEffectEntityIdsForHide();
+    return cleared;
+}
+
+int BattleUnitHideHelper::PrepareEnemyForHide(Enemy* enemy)
+{
+    return enemy ? enemy->ResetAttachedSkillEffectIdsForHide() : 0;
+}
+
+int BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit()
+{
+    if (!GameEntry::Entity)
+        return 0;
+    int cleared = 0;
+    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities()) {
+        if (auto* player = dynamic_cast<GFPlayer*>(entity.Get()))
+            cleared += PreparePlayerForHide(player->Object().Get<Player>(), player->Object().Get<PlayerHealth>());
+        else if (auto* enemy = dynamic_cast<GFEnemy*>(entity.Get()))
+            cleared += PrepareEnemyForHide(enemy->Object().Get<Enemy>());
+    }
+    EntityUnspawnDiagnostic::LogPrepareForHide(cleared);
+    return cleared;
+}
+
+} // namespace Corvane

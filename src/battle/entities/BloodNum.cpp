@@ -1,0 +1,122 @@
+#include "battle/entities/BloodNum.h"
+
+#include "core/NumberUtility.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+
+#include <algorithm>
+#include <array>
+#include <vector>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BloodNum);
+
+namespace
+{
+
+constexpr double ReadableTime = 0.8; // then it has faded so far that another may cover it
+constexpr int MostRows = 6;
+constexpr float DigitHeight = 0.95f; // of the size, with the outline
+
+std::vector<const BloodNum*> s_InTheAir;
+
+} // namespace
+
+void BloodNum::Describe(engine::Fields& f)
+{
+    f("m_TxtSize", m_TxtSize);
+    f("m_TxtSizeMax", m_TxtSizeMax);
+}
+
+void BloodNum::OnShow(const framework::UserData& userData)
+{
+    TimedEntity::OnShow(userData);
+    const auto data = GetData<BloodNumData>();
+    if (!data) {
+        engine::Log::Error("BloodNum data is invalid.");
+        return;
+    }
+    StartTime(data->KeepTime);
+    ShowNumber(*data);
+}
+
+void BloodNum::OnHide(bool isShutdown, const framework::UserData& userData)
+{
+    std::erase(s_InTheAir, this);
+    TimedEntity::OnHide(isShutdown, userData);
+}
+
+void BloodNum::ShowNumber(const BloodNumData& data)
+{
+    engine::SceneObject* canvas = Object().Find("BloodNum/Canvas");
+    const engine::SceneObject* right = canvas ? canvas->Find("TextRight") : nullptr;
+    const engine::SceneObject* left = canvas ? canvas->Find("TextLeft") : nullptr;
+    auto* rightText = right ? right->Get<engine::Text>() : nullptr;
+    auto* leftText = left ? left->Get<engine::Text>() : nullptr;
+    if (!rightText || !leftText) {
+        engine::Log::Error("Failed to find Text components in BloodNum/Canvas!");
+        return;
+    }
+
+    engine::Color color;
+    int size = m_TxtSize;
+    std::string text = NumberUtility::FormatForUI(data.Num, false);
+    if (text == "0")
+        text = "1";
+    switch (data.HitType) {
+    case HitType::Crit:
+    case HitType::HeroSkill103:
+        color = {213 / 255.0f, 19 / 255.0f, 19 / 255.0f};
+        size = m_TxtSizeMax;
+        break;
+    case HitType::Block:
+        color = {26 / 255.0f, 231 / 255.0f, 1};
+        text = "Block";
+        break;
+    case HitType::LifeSteal:
+        color = {0, 1, 0};
+        size = m_TxtSizeMax;
+        break;
+    default:
+        break;
+    }
+
+    const bool isEnemy = data.Dir == -1;
+    rightText->Object().SetActive(isEnemy);
+    leftText->Object().SetActive(!isEnemy);
+    engine::Text& shown = isEnemy ? *rightText : *leftText;
+    engine::TextStyle style = shown.Style();
+    style.size = static_cast<float>(size);
+    shown.SetStyle(style);
+    shown.SetColor(color);
+    shown.SetContent(text);
+    FindRoom(*canvas, shown);
+}
+
+// Blows of a crowd land in one place, so a number that would cover another goes beside or above it.
+void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
+{
+    using engine::Vec2;
+    const float unit = canvas.LocalScale().y;
+    const Vec2 size((text.TextSize().x + text.Style().outline) * unit, text.Style().size * unit * DigitHeight);
+    const Vec2 place = Object().Position().XY();
+    const double now = engine::Clock::GameTime();
+    const auto isFree = [&](Vec2 step) {
+        const Vec2 middle = place + step * size;
+        m_Room = {middle - size / 2, middle + size / 2};
+        return std::ranges::none_of(s_InTheAir, [&](const BloodNum* other) {
+            return other->m_FadesAt > now && other->m_Room.Overlaps(m_Room);
+        });
+    };
+    Vec2 step;
+    for (int i = 0; i < MostRows * 3 && !isFree(step); ++i)
+        step = {std::array{0.0f, 1.0f, -1.0f}[(i + 1) % 3], static_cast<float>((i + 1) / 3)};
+    canvas.SetLocalPosition(engine::Vec3(step * size));
+    m_FadesAt = now + ReadableTime;
+    s_InTheAir.push_back(this);
+}
+
+} // namespace Corvane

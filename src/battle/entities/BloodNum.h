@@ -1,0 +1,28 @@
+#pragma once
+
+#include "battle/entities/TimedEntity.h"
+#include "engine/ui/Text.h"
+
+namespace Corvane
+{
+
+// The number that a hit leaves in the air, coloured by how it turned out.
+class BloodNum : public TimedEntity
+{
+public:
+    static int ForceCleanupAll() { return HideAll<BloodNum>(); }
+
+    void Describe(engine::Fields& f) override;
+    void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    void ShowNumber(const BloodNumData& data);
+    void FindRoom(engine::SceneObject& canvas, engine::Text& text);
+
+    engine::Rect m_Room;  // what it covers
+    double m_FadesAt = 0; // and until when
+    int m_TxtSize = 20, m_TxtSizeMax = 32;
+};
+
+} // namespace Corvane

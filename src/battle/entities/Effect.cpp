@@ -1,0 +1,29 @@
+#include "battle/entities/Effect.h"
+
+#include "engine/base/Log.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(Effect);
+
+void Effect::OnInit(const framework::UserData& userData)
+{
+    TimedEntity::OnInit(userData);
+    m_TemplateLocalScale = Object().LocalScale();
+}
+
+void Effect::OnShow(const framework::UserData& userData)
+{
+    TimedEntity::OnShow(userData);
+    const auto data = GetData<EffectData>();
+    if (!data) {
+        engine::Log::Error("Effect data is invalid.");
+        return;
+    }
+    StartTime(data->KeepTime);
+    if (data->UseTemplateLocalScale)
+        Object().SetLocalScale(m_TemplateLocalScale);
+}
+
+} // namespace Corvane

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "battle/entities/Entity.h"
+#include "engine/ui/Touch.h"
+
+namespace Corvane
+{
+
+// A falling sun: tapped, it flies to the food counter and is worth one food.
+class SunDrops : public Entity, public engine::TouchListener
+{
+public:
+    void ClickSun();
+
+    void Describe(engine::Fields& f) override;
+    void OnShow(const framework::UserData& userData) override;
+    void OnUpdate(float elapsed, float realElapsed) override;
+    void OnPointerDown(const engine::Pointer&) override { ClickSun(); }
+
+private:
+    enum class State
+    {
+        Falling,
+        Landed,
+        Flying,
+        Hidden,
+    };
+
+    static engine::Vec3 CounterInWorld();
+    void HideSun();
+
+    float dropSpeed = 4, moveSpeed = 30; // units a second
+    float randomY = 0;                   // where it lands
+    engine::Vec3 targetPosition;
+    State m_State = State::Hidden;
+};
+
+} // namespace Corvane

@@ -1,0 +1,186 @@
+#include "battle/food/MeatGenerationUI.h"
+
+#include "battle/GameManager.h"
+#include "battle/PlayerAttributeManager.h"
+#include "battle/PlayerManager.h"
+#include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
+#include "core/SoundExtension.h"
+#include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
+#include "core/visual/ColorUtils.h"
+#include "daily/quests/QuestManager.h"
+#include "daily/tasks/DailyTaskManager.h"
+#include "datatables/BattleTables.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/CivilizationManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(MeatGenerationUI);
+
+namespace
+{
+
+constexpr int UnitButtonSound = 20004;
+
+} // namespace
+
+void MeatGenerationUI::Describe(engine::Fields& f)
+{
+    f("meatFillImage", meatFillImage);
+    f("meatCountText", meatCountText);
+    f("exitButton", exitButton);
+    f("zrFoodSpeed", zrFoodSpeed);
+
+    struct Names
+    {
+        const char *object, *button, *icon, *nameBg, *background, *name, *cost;
+    };
+    static constexpr Names names[] = {
+        {"spawnButtonObj", "spawnButton", "playerIcon", "nameBg", "playerBg", "_player1Text", "requiredmeatCountText"},
+        {"spawnButton2Obj", "spawnButton2", "playerIcon2", "nameBg2", "playerBg2", "_player2Text",
+         "requiredmeatCountText2"},
+        {"spawnButton3Obj", "spawnButton3", "playerIcon3", "nameBg3", "playerBg3", "_player3Text",
+         "requiredmeatCountText3"}};
+    for (size_t i = 0; i < m_Slots.size(); ++i) {
+        f(names[i].object, m_Slots[i].object);
+        f(names[i].button, m_Slots[i].button);
+        f(names[i].icon, m_Slots[i].icon);
+        f(names[i].nameBg, m_Slots[i].nameBg);
+        f(names[i].background, m_Slots[i].background);
+        f(names[i].name, m_Slots[i].name);
+        f(names[i].cost, m_Slots[i].cost);
+    }
+    f("LevelExitFormBtn", &MeatGenerationUI::LevelExitFormBtn);
+}
+
+void MeatGenerationUI::OnStarted()
+{
+    m_Events += CurrencyManager::OnFoodUpgrade.Subscribe(this, &MeatGenerationUI::HandleFoodUpgrade);
+    for (size_t i = 0; i < m_Slots.size(); ++i)
+        m_Slots[i].button->OnClick.Add(this, [this, i] { OnSpawnButtonClick2(static_cast<int>(i) + 1); });
+}
+
+// Each battle begins with this.
+void MeatGenerationUI::OnEnabled()
+{
+    CurrencyManager::Instance().sunDropObject = &meatCountText->Object();
+    SetPlayerData();
+    UpdateUI();
+    CheackGuide();
+}
+
+void MeatGenerationUI::SetPlayerData()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const GameManager& game = *GameManager::Instance();
+    meatFillImage->SetFillAmount(0);
+
+    curFoodSpeed = CivilizationManager::GetFoodProduce(store.GetFoodAmount()).FoodSpeed;
+    if (game.IsMainLevel()) {
+        m_Slots[1].object->SetActive(store.GetPlayerEnabled(2));
+        m_Slots[2].object->SetActive(store.GetPlayerEnabled(3));
+    }
+    else if (game.IsActivityLevel()) {
+        curFoodSpeed = zrFoodSpeed;
+        m_Slots[1].object->SetActive(true);
+        m_Slots[2].object->SetActive(true);
+    }
+    curFoodSpeed = static_cast<float>(PlayerAttributeManager::GetRealValue(CardAttribute::food, curFoodSpeed));
+
+    const DRBuilding* building = store.GetPlayerBuildingDR();
+    meatCount = game.IsMainLevel() && building ? building->Food : 0;
+
+    for (int index = 1; index <= 3; ++index) {
+        Slot& slot = m_Slots[index - 1];
+        slot.unit = store.GetPlayerIndex(index);
+        if (!slot.unit)
+            continue;
+        slot.name->SetKey(slot.unit->PlayerName);
+        slot.cost->SetContent(std::to_string(GetPlayerMeat(index)));
+        AssetUtility::SetAttributeIcon(AssetUtility::GetPlayerCardAsset(slot.unit->PlayerIcon), slot.icon.Get());
+    }
+    LocalStringUtils::UpdateLocalization(Object());
+}
+
+int MeatGenerationUI::GetPlayerMeat(int index) const
+{
+    constexpr int unknown = 10;
+    if (index < 1 || index > 3)
+        return unknown;
+    if (GameManager::Instance()->IsActivityLevel())
+        return 2 * index + 1;
+    const DRPlayer* unit = m_Slots[index - 1].unit;
+    return unit ? unit->MeatRequirement : unknown;
+}
+
+void MeatGenerationUI::OnStep()
+{
+    if (GameManager::Instance()->CurBattleType != BattleType::BattleStart)
+        return;
+    const float produced = engine::Clock::Delta() * curFoodSpeed;
+    currentFillRate += produced;
+    meatFillImage->SetFillAmount(meatFillImage->FillAmount() + produced);
+    if (currentFillRate < 1)
+        return;
+
+    const int whole = static_cast<int>(currentFillRate);
+    meatCount += whole;
+    currentFillRate -= static_cast<float>(whole);
+    meatFillImage->SetFillAmount(0);
+    UpdateUI();
+    DailyTaskManager::ProcessTask(DailyTaskType::food, whole);
+    QuestManager::ProcessQuest(QuestType::produceFood, whole, true);
+}
+
+void MeatGenerationUI::OnSpawnButtonClick2(int index)
+{
+    const Slot& slot = m_Slots[index - 1];
+    const int cost = GetPlayerMeat(index);
+    if (meatCount >= cost && slot.unit) {
+        meatCount -= cost;
+        UpdateUI();
+        PlayerManager::Instance()->SpawnPlayerPrefab(*slot.unit, index - 1);
+        constexpr DailyTaskType tasks[] = {DailyTaskType::produce1, DailyTaskType::produce2, DailyTaskType::produce3};
+        DailyTaskManager::ProcessTask(tasks[index - 1], 1);
+        DailyTaskManager::ProcessTask(DailyTaskType::produceTotal, 1);
+        QuestManager::ProcessQuest(QuestType::produce, 1, true);
+    }
+    SoundExtension::PlaySound(UnitButtonSound);
+}
+
+void MeatGenerationUI::HandleFoodUpgrade(int addNum)
+{
+    meatCount += addNum;
+    UpdateUI();
+}
+
+void MeatGenerationUI::UpdateUI()
+{
+    meatCountText->SetContent(std::to_string(meatCount));
+    for (int index = 1; index <= 3; ++index) {
+        const Slot& slot = m_Slots[index - 1];
+        const bool affordable = meatCount >= GetPlayerMeat(index);
+        ColorUtils::SetButtonJustColorState(*slot.button, affordable, {}, ColorUtils::BattleDisabledColor);
+        ColorUtils::SetTextColorState(*slot.cost, affordable);
+        ColorUtils::SetImageColorState(*slot.nameBg, affordable, {}, ColorUtils::BattleDisabledColor);
+        ColorUtils::SetImageColorState(*slot.background, affordable, {}, ColorUtils::BattleDisabledColor);
+    }
+    CurrencyManager::Instance().BattleMeatUpdate(meatCount);
+}
+
+void MeatGenerationUI::CheackGuide()
+{
+    exitButton->Object().SetActive(CurrencyManager::Instance().IsBattlePauseOpen());
+}
+
+void MeatGenerationUI::LevelExitFormBtn()
+{
+    UIExtension::OpenUIForm(UIFormId::LevelExitForm);
+}
+
+} // namespace Corvane

@@ -1,0 +1,180 @@
+#include "battle/screens/BattleCoinForm.h"
+
+#include "battle/GameManager.h"
+#include "battle/food/SunUiFlyEffectPlayer.h"
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
+#include "core/reports/SysEventLogger.h"
+#include "engine/anim/Tween.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+
+#include <cmath>
+#include <limits>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BattleCoinForm);
+
+namespace
+{
+
+// The label promises what the next press gives, and a little more; players know it so.
+struct SpeedStep
+{
+    float speed;
+    const char* label;
+    float next;
+    SysLogEnum::ActionType action;
+};
+constexpr SpeedStep SpeedSteps[] = {
+    {CurrencyManager::NormalSpeed, "x1.25", CurrencyManager::FastSpeed, SysLogEnum::ActionType::SpeedFast},
+    {CurrencyManager::FastSpeed, "x1.5", CurrencyManager::LowSpeed, SysLogEnum::ActionType::Speedlow},
+    {CurrencyManager::LowSpeed, "x1", CurrencyManager::NormalSpeed, SysLogEnum::ActionType::SpeedNormal}};
+
+const SpeedStep* FindStep(float speed)
+{
+    for (const SpeedStep& step : SpeedSteps)
+        if (std::abs(step.speed - speed) < 1e-6f * std::max(step.speed, speed))
+            return &step;
+    return nullptr;
+}
+
+} // namespace
+
+void BattleCoinForm::Describe(engine::Fields& f)
+{
+    f("coinBarObj", coinBarObj);
+    f("coinObj", coinObj);
+    f("coinText", coinText);
+    f("foodObj", foodObj);
+    f("foodext", foodext);
+    f("FreeObj", FreeObj);
+    f("AdsIconObj", AdsIconObj);
+    f.Optional("m_LoadingObj", m_LoadingObj);
+    f.Optional("m_LoadedObj", m_LoadedObj);
+    f("speedObj", speedObj);
+    f("speedText", speedText);
+    f("RequestAds", &BattleCoinForm::RequestAds);
+    f("ChangeSpeed", &BattleCoinForm::ChangeSpeed);
+}
+
+void BattleCoinForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &BattleCoinForm::HandleCoinUpgrade);
+    m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &BattleCoinForm::AdsSuccess);
+    m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &BattleCoinForm::UpdateAdsStatus);
+
+    const CurrencyManager& store = CurrencyManager::Instance();
+    coinText->SetContent("0");
+    isFirstFreeFoodAvailable = store.IsBattleFoodFirstFreeAvailable();
+    foodAddNum = store.GetBattleFoodRewardAmount(isFirstFreeFoodAvailable);
+    foodext->SetContent(std::to_string(foodAddNum));
+    IsShowCoinBar();
+    UpdateAdsStatus(AdsManager::m_AdLoadedStatus);
+    SetGameSpeed();
+    speedObj->SetActive(store.IsSpeedOpen());
+}
+
+void BattleCoinForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    SunUiFlyEffectPlayer::Stop();
+    UGuiForm::OnClose(isShutdown, userData);
+    m_Events.Release();
+}
+
+void BattleCoinForm::HandleCoinUpgrade(double)
+{
+    coinText->SetContent(NumberUtility::SimplifyAndRoundNumber(CurrencyManager::Instance().GetBattleCoins()));
+    engine::Tweens::Complete(*coinObj);
+    engine::Tweens::Scale(*coinObj, {0.75f, 0.75f}, 0.1f).OnComplete([coin = coinObj] {
+        engine::Tweens::Scale(*coin, {0.7f, 0.7f}, 0.05f);
+    });
+}
+
+// --- food offer -----------------------------------------------------------------------------------------------------
+
+void BattleCoinForm::IsShowCoinBar()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const bool isMainLevel = GameManager::Instance()->IsMainLevel();
+    coinBarObj->SetActive(isMainLevel);
+    // Once the free food is taken, only a device with videos has anything to offer.
+    const bool hasOffer = isFirstFreeFoodAvailable || (AdsManager::IsAvailable() && !store.IsFoodVideoTimesMax());
+    foodObj->SetActive(isMainLevel && store.IsBattleFoodVideoOpen() && hasOffer);
+}
+
+void BattleCoinForm::UpdateAdsStatus(bool isLoaded)
+{
+    const auto show = [](const engine::Ref<engine::SceneObject>& mark, bool shown) {
+        if (mark)
+            mark->SetActive(shown);
+    };
+    if (!isFirstFreeFoodAvailable && CurrencyManager::Instance().IsFoodVideoTimesMax())
+        return;
+    show(FreeObj, isFirstFreeFoodAvailable);
+    show(AdsIconObj, !isFirstFreeFoodAvailable);
+    show(m_LoadingObj, !isFirstFreeFoodAvailable && !isLoaded);
+    show(m_LoadedObj, isFirstFreeFoodAvailable || isLoaded);
+    m_Offer.Renew();
+}
+
+void BattleCoinForm::RequestAds()
+{
+    if (isFirstFreeFoodAvailable) {
+        ClaimFirstFreeFood();
+        return;
+    }
+    m_Offer.Take();
+}
+
+void BattleCoinForm::ClaimFirstFreeFood()
+{
+    CurrencyManager::Instance().ClaimBattleFoodFirstFree(false);
+    isFirstFreeFoodAvailable = false;
+    PlayFoodRewardFlyEffect(foodAddNum);
+    foodObj->SetActive(false);
+}
+
+void BattleCoinForm::AdsSuccess(const std::string& rewardType)
+{
+    if (rewardType != "BattleFoodRewarded")
+        return;
+    PlayFoodRewardFlyEffect(CurrencyManager::Instance().GetBattleFoodRewardAmount(false));
+    foodObj->SetActive(false);
+}
+
+void BattleCoinForm::PlayFoodRewardFlyEffect(int addNum)
+{
+    if (addNum <= 0)
+        return;
+    SunUiFlyEffectPlayer::RegisterSpawnFromRect(0, foodObj.Get());
+    SunUiFlyEffectPlayer::Play(addNum, 0, SunUiFlyEffectPlayer::SunFlyScaleMultiplier);
+}
+
+// --- speed ----------------------------------------------------------------------------------------------------------
+
+void BattleCoinForm::ChangeSpeed()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const SpeedStep* step = FindStep(store.gameSpeed);
+    store.SetGameSpeed(step ? step->next : CurrencyManager::NormalSpeed);
+    SetGameSpeed();
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
+                             step ? step->action : SysLogEnum::ActionType::SpeedNormal, store.GetSysLogBattleName(),
+                             store.GetSysLogBattleLevel());
+}
+
+void BattleCoinForm::SetGameSpeed()
+{
+    const float speed = CurrencyManager::Instance().gameSpeed;
+    GameEntry::Base->SetGameSpeed(speed);
+    if (const SpeedStep* step = FindStep(speed))
+        speedText->SetContent(step->label);
+    engine::Log::Info("game speed: {0}", speed);
+}
+
+} // namespace Corvane

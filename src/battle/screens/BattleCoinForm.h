@@ -1,0 +1,42 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+#include "engine/ui/Text.h"
+#include "shop/films/VideoOffer.h"
+
+namespace Corvane
+{
+
+// Over the battlefield: the coins of this battle, an offer of food, and the speed.
+class BattleCoinForm : public UGuiForm
+{
+public:
+    void RequestAds(); // the food offer
+    void ChangeSpeed();
+
+    // Where the coins of the battle fly to.
+    engine::SceneObject& CoinText() const { return coinText->Object(); }
+
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    void IsShowCoinBar();
+    void UpdateAdsStatus(bool isLoaded);
+    void ClaimFirstFreeFood();
+    void AdsSuccess(const std::string& rewardType);
+    void PlayFoodRewardFlyEffect(int addNum);
+    void HandleCoinUpgrade(double amount);
+    void SetGameSpeed();
+
+    engine::Ref<engine::SceneObject> coinBarObj, coinObj, foodObj, FreeObj, AdsIconObj, m_LoadingObj, m_LoadedObj,
+        speedObj;
+    engine::Ref<engine::Text> coinText, foodext, speedText;
+
+    int foodAddNum = 0;
+    bool isFirstFreeFoodAvailable = false; // the one free claim
+    VideoOffer m_Offer{AdsManager::RewardType::BattleFoodRewarded};
+};
+
+} // namespace Corvane

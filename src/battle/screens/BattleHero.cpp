@@ -1,0 +1,8 @@
+#include "battle/screens/BattleHero.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BattleHero);
+
+} // namespace Corvane

@@ -1,0 +1,74 @@
+#include "battle/screens/BattleSkillForm.h"
+
+#include "battle/entities/EntityExtension.h"
+#include "battle/screens/BattleSkill.h"
+#include "battle/screens/BattleSlots.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "skills/SkillManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BattleSkillForm);
+
+void BattleSkillForm::Describe(engine::Fields& f)
+{
+    f("m_skills", m_skills);
+}
+
+void BattleSkillForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    InitSkillIcon();
+}
+
+void BattleSkillForm::InitSkillIcon()
+{
+    SkillShop::PrepareForBattle(CurrencyManager::Instance().GetBattleSkillGroup());
+    ResetSkill();
+    const auto equipped = SkillManager::GetEquippedSkill();
+    if (equipped.empty()) {
+        engine::Log::Info("[BattleSkillForm] 无已装备技能，请先在卡牌界面装备技能。");
+        return;
+    }
+    for (const auto& [slot, skill] : equipped) {
+        if (skill.SkillId <= 0)
+            continue;
+        if (slot < 0 || slot >= static_cast<int>(m_skills.size())) {
+            engine::Log::Warning("[BattleSkillForm] 无效技能槽 index={0}", slot);
+            continue;
+        }
+        if (!m_skills[slot]->IsActive())
+            continue;
+        const auto data = std::make_shared<BattleSkillData>(EntityExtension::GenerateSerialId(), 90000 + skill.SkillId);
+        data->ParentTransform = m_skills[slot];
+        EntityExtension::ShowBattleSkill(data);
+    }
+}
+
+void BattleSkillForm::ResetSkill()
+{
+    ClearSkillSlotEntities();
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (m_skills.size() > 1)
+        m_skills[1]->SetActive(store.IsSkillSlot2Open());
+    if (m_skills.size() > 2)
+        m_skills[2]->SetActive(store.IsSkillSlot3Open());
+}
+
+void BattleSkillForm::ClearSkillSlotEntities()
+{
+    for (const auto& slot : m_skills)
+        HideButtonsIn<BattleSkill>(*slot);
+}
+
+void BattleSkillForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    if (!isShutdown)
+        ClearSkillSlotEntities();
+    UGuiForm::OnClose(isShutdown, userData);
+}
+
+} // namespace Corvane

@@ -1,8 +1,0 @@
-#include "battle_flow/entities/BattleHero.h"
-
-namespace Corvane
-{
-
-REGISTER_COMPONENT(BattleHero);
-
-} // namespace Corvane

@@ -1,8 +1,0 @@
-#include "framework/BaseComponent.h"
-
-namespace framework
-{
-
-REGISTER_COMPONENT(BaseComponent);
-
-} // namespace framework

@@ -1,0 +1,8 @@
+#include "framework/run/BaseComponent.h"
+
+namespace framework
+{
+
+REGISTER_COMPONENT(BaseComponent);
+
+} // namespace framework

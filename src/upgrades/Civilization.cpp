@@ -1,0 +1,44 @@
+#include "upgrades/Civilization.h"
+
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
+#include "core/utils/AssetUtility.h"
+#include "datatables/BattleTables.h"
+#include "engine/ui/Text.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int PlayersSide = 40000;
+
+} // namespace
+
+const DRBuilding* Civilization::Find(int chapter, int building)
+{
+    return GameEntry::DataTable->GetDataTable<DRBuilding>()->Find(PlayersSide + chapter * 100 + building);
+}
+
+std::string Civilization::TextKey(const std::string& what, const DRBuilding& building)
+{
+    return what + std::to_string(building.BuildId - PlayersSide);
+}
+
+std::string Civilization::PictureAsset(const DRBuilding& building)
+{
+    return AssetUtility::GetCivilizationAsset("Civilization_" + building.CivilizationIcon);
+}
+
+void Civilization::ShowTimeline(engine::Text& chapter, engine::Text& difficulty)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    chapter.Fill(std::to_string(store.GetPlayerChapter()));
+    const double factor = store.GetEnemyDiff();
+    difficulty.SetContent(factor == 1 ? ""
+                                      : GameEntry::Localization->GetString("Difficulty") + " x" +
+                                            NumberUtility::SimplifyAndRoundNumber(factor));
+}
+
+} // namespace Corvane

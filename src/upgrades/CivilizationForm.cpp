@@ -1,0 +1,128 @@
+#include "upgrades/CivilizationForm.h"
+
+#include "battle/GameManager.h"
+#include "core/UISoundManager.h"
+#include "engine/anim/Tween.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "shell/MissionPanelBottomButtons.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(CivilizationForm);
+
+using engine::Easing;
+using engine::Tweens;
+
+namespace
+{
+
+constexpr float PageWidth = 1080;
+constexpr float WalkSeconds = 1.5f;
+constexpr double RestSeconds = 0.5; // after the arrival, before the player may go on
+constexpr double UsualTravelSeconds = 5;
+constexpr float RevealSeconds = 1; // the end of the journey, in which the new chapter comes into sight
+
+// Where the content stands when a building is in the middle of the view.
+engine::Vec2 PlaceOf(int building)
+{
+    return {PageWidth * static_cast<float>(4 - building), 0};
+}
+
+} // namespace
+
+void CivilizationForm::Describe(engine::Fields& f)
+{
+    f("_scrollRect", _scrollRect);
+    f("Content", m_Content);
+    f("_cIconList", _cIconList);
+    f("_btn", _btn);
+    f("_commonEffect", _commonEffect);
+    f("_travelEffect", _travelEffect);
+    f("_skeletonEffect", _skeletonEffect);
+    f("_arrivalEffect", _arrivalEffect);
+    f("_timeLine", _timeLine);
+    f("_timeLineAdd", _timeLineAdd);
+}
+
+void CivilizationForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    m_IsLevelUp = userData.Or(0) == LevelUp;
+    LoadCivilizations();
+    _commonEffect->SetActive(true);
+    _travelEffect->Object().SetActive(false);
+    _arrivalEffect->Object().SetActive(false);
+    _btn->SetActive(!m_IsLevelUp);
+    _scrollRect->SetEnabled(!m_IsLevelUp);
+    if (m_IsLevelUp)
+        StartRoutine(CurrencyManager::Instance().GetPlayerBuild() == Civilization::LastBuilding ? Travel() : Advance());
+}
+
+void CivilizationForm::LoadCivilizations()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const int building = store.GetPlayerBuild();
+    Civilization::ShowTimeline(*_timeLine, *_timeLineAdd);
+    Tweens::Kill(*m_Content);
+    m_Content->Rect()->SetAnchoredPosition(PlaceOf(building));
+    for (int i = 1; i <= Civilization::LastBuilding; ++i)
+        if (const DRBuilding* row = Civilization::Find(store.GetPlayerChapter(), i))
+            _cIconList[i - 1]->Init(*row, i <= building, i < building);
+}
+
+// The next building is the player's from the first moment on; all the rest only shows it.
+engine::Routine CivilizationForm::Advance()
+{
+    const int building = CurrencyManager::Instance().GetPlayerBuild();
+    UISoundManager::PlayCivilizationSound();
+    _cIconList[building - 1]->FillWay(WalkSeconds);
+    Tweens::Slide(*m_Content, PlaceOf(building + 1), WalkSeconds).Ease(Easing::InOutQuad).Unscaled();
+    GameManager::Instance()->UpgradeCivilization();
+
+    co_await engine::UnscaledSeconds(WalkSeconds);
+    _cIconList[building]->LightUp();
+    _arrivalEffect->Object().SetActive(true);
+    _arrivalEffect->Play("building", false);
+    UISoundManager::PlayCardUpgradeSound();
+    co_await engine::UnscaledSeconds(RestSeconds);
+    LetGo();
+}
+
+engine::Routine CivilizationForm::Travel()
+{
+    UISoundManager::PlayCivilizationMaxSound();
+    _commonEffect->SetActive(false);
+    _travelEffect->Object().SetActive(true);
+    _travelEffect->SetAlpha(1);
+    const auto journey = _skeletonEffect->Play("civilization", true);
+    if (!journey)
+        engine::Log::Error("Animation not found: civilization");
+    GameManager::Instance()->UpgradeCivilizationMax();
+
+    co_await engine::UnscaledSeconds((journey ? journey->Length() : UsualTravelSeconds) - RevealSeconds);
+    LoadCivilizations();
+    _commonEffect->SetActive(true);
+    Tweens::Fade(*_travelEffect, 0, RevealSeconds).Unscaled().OnComplete([this] {
+        _travelEffect->Object().SetActive(false);
+    });
+    LetGo();
+}
+
+void CivilizationForm::LetGo()
+{
+    _btn->SetActive(true);
+    _scrollRect->SetEnabled(true);
+}
+
+void CivilizationForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    UGuiForm::OnClose(isShutdown, userData);
+    if (std::exchange(m_IsLevelUp, false) && !isShutdown)
+        MissionPanelBottomButtons::RequestGuideRefresh();
+}
+
+} // namespace Corvane

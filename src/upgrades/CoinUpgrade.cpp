@@ -1,0 +1,151 @@
+#include "upgrades/CoinUpgrade.h"
+
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
+#include "core/UISoundManager.h"
+#include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
+#include "core/visual/ColorUtils.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int CardsBeforeTips = 10;
+constexpr engine::Color TooExpensive{1, 0.72f, 0.66f, 1};
+
+} // namespace
+
+void CoinUpgrade::Describe(engine::Fields& f)
+{
+    f("priceText", priceText);
+    f("Coin", m_Coin);
+    f("upgradeButton", upgradeButton);
+    f("levelUpSkeleton", levelUpSkeleton);
+    f("longPressDuration", longPressDuration);
+    f("longPressInterval", longPressInterval);
+}
+
+void CoinUpgrade::OnEnabled()
+{
+    levelUpSkeleton->Object().SetActive(false);
+    LoadData();
+}
+
+void CoinUpgrade::OnStarted()
+{
+    m_Events += CurrencyManager::OnCoinUpgrade.Subscribe([this](double) { LoadData(); });
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &CoinUpgrade::LoadData);
+    upgradeButton->OnPress.Add(this, &CoinUpgrade::OnPointerDown);
+    upgradeButton->OnRelease.Add(this, &CoinUpgrade::OnPointerUp);
+}
+
+void CoinUpgrade::LoadData()
+{
+    m_Step = StepAt(Count());
+    const bool canPay = !m_Step.isMax && CurrencyManager::Instance().GetCoins() >= static_cast<double>(m_Step.price);
+    m_ValueText->SetContent(m_Step.value);
+    m_Coin->SetActive(!m_Step.isMax);
+    ShowPrice(*upgradeButton, *priceText,
+              m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
+                           : NumberUtility::FormatNumber(m_Step.price),
+              canPay);
+    if (m_Step.isMax)
+        ColorUtils::SetTextColorState(*priceText, true); // not too dear
+}
+
+void CoinUpgrade::ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay)
+{
+    text.SetContent(price);
+    ColorUtils::SetTextColorState(text, canPay, {}, TooExpensive);
+    ColorUtils::SetButtonColorState(button, canPay);
+}
+
+void CoinUpgrade::Upgrade()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (m_Step.isMax)
+        return UISoundManager::PlayButtonClickSound();
+    if (store.GetCoins() < static_cast<double>(m_Step.price))
+        return AnswerShortage();
+
+    const framework::HoldSaves together;
+    const int count = Count() + 1;
+    store.AddCoins(-static_cast<double>(m_Step.price), true);
+    SaveCount(count);
+    LoadData();
+    m_IsLogDue = true;
+    Celebrate();
+}
+
+// While the button is held, one burst and one sound stand for all that it buys meanwhile.
+void CoinUpgrade::Celebrate()
+{
+    const auto& track = levelUpSkeleton->Track();
+    if (levelUpSkeleton->Object().IsActive() && track && track->time < track->Length())
+        return;
+    levelUpSkeleton->Object().SetActive(true);
+    levelUpSkeleton->Play(m_Animation, false);
+    UISoundManager::PlayCardUpgradeSound();
+}
+
+bool CoinUpgrade::ShowCoinTips()
+{
+    if (CurrencyManager::Instance().cardTotalBuyCount < CardsBeforeTips)
+        return false;
+    UIExtension::OpenUIForm(UIFormId::CoinTipsForm, 1);
+    return true;
+}
+
+void CoinUpgrade::AnswerShortage()
+{
+    if (!ShowCoinTips())
+        UISoundManager::PlayButtonClickSound();
+}
+
+void CoinUpgrade::OnPointerDown()
+{
+    m_HasRepeated = false;
+    StopRoutine(m_Repeat);
+    m_Repeat = StartRoutine(Repeat());
+}
+
+engine::Routine CoinUpgrade::Repeat()
+{
+    co_await engine::Seconds(longPressDuration);
+    m_HasRepeated = true;
+    while (true) {
+        Upgrade();
+        co_await engine::Seconds(longPressInterval);
+    }
+}
+
+void CoinUpgrade::OnPointerUp()
+{
+    StopRoutine(m_Repeat);
+    LogUpgrades();
+}
+
+void CoinUpgrade::OnTap()
+{
+    if (std::exchange(m_HasRepeated, false))
+        return;
+    Upgrade();
+    LogUpgrades();
+}
+
+// One report a press, however many steps it bought.
+void CoinUpgrade::LogUpgrades()
+{
+    if (!std::exchange(m_IsLogDue, false))
+        return;
+    RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Upgrade, SysLogEnum::ActionType::Upgrade, m_Logged, Count(),
+                             SysLogEnum::ConsumeType::Coin, m_Step.price);
+}
+
+} // namespace Corvane

@@ -1,0 +1,27 @@
+// The next building, and all that begins anew with it.
+
+#include "battle/PlayerAttributeManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "online/FirebaseEventLogger.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+void CurrencyManager::UpgradeCivilizationData()
+{
+    {
+        // A killed process finds the old building with its coins, or the new one without.
+        const framework::HoldSaves together;
+        AddPlayerBuild(1);
+        CompleteLevelData();
+        if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
+            UpdateEnemyBuild();
+            ResetEnemyBuilding();
+        }
+    }
+    FirebaseEventLogger::LogLevelUp(GetLevel());
+    OnUpgradeCivilization.Raise();
+}
+
+} // namespace Corvane

@@ -1,0 +1,99 @@
+#include "upgrades/FoodProdutionUpgrade.h"
+
+#include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
+#include "engine/scene/Fields.h"
+#include "shell/MissionPanelBottomButtons.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/CivilizationManager.h"
+#include "upgrades/UpgradePanel.h"
+
+#include <fmt/format.h>
+#include <utility>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(FoodProdutionUpgrade);
+
+using Action = SysLogEnum::ActionType;
+
+namespace
+{
+
+constexpr double GuideDelay = 0.3;
+
+} // namespace
+
+void FoodProdutionUpgrade::Describe(engine::Fields& f)
+{
+    CoinUpgrade::Describe(f);
+    f("timeReduceAmountText", m_ValueText);
+    f("UpgradeFillRate", &FoodProdutionUpgrade::UpgradeFillRate);
+}
+
+// New players learn here what coins are for.
+void FoodProdutionUpgrade::OnEnabled()
+{
+    CoinUpgrade::OnEnabled();
+    _isGuideForEvolutionFlow = false;
+    if (CurrencyManager::Instance().IsUpgradleFoodGuide())
+        StartRoutine(ShowGuide());
+}
+
+void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
+{
+    if (m_Guide.IsShown())
+        return;
+    _isGuideForEvolutionFlow = true;
+    StartRoutine(ShowGuide());
+}
+
+engine::Routine FoodProdutionUpgrade::ShowGuide()
+{
+    // The button may still be on its way in with its panel.
+    do
+        co_await engine::Seconds(GuideDelay);
+    while (GameEntry::CommonItem &&
+           !m_Guide.Show({.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f}));
+}
+
+void FoodProdutionUpgrade::OnPointerDown()
+{
+    if (m_Guide.Hide()) {
+        if (std::exchange(_isGuideForEvolutionFlow, false)) {
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood2);
+            UpgradePanel::RequestEvolutionGuide();
+        } else {
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood1);
+            CurrencyManager::Instance().IsUpgradleFoodGuide(true);
+            StartRoutine(LeadBackToBattle());
+        }
+    }
+    CoinUpgrade::OnPointerDown();
+}
+
+engine::Routine FoodProdutionUpgrade::LeadBackToBattle()
+{
+    co_await engine::Seconds(0.5);
+    MissionPanelBottomButtons::RequestMissionButtonGuide();
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain);
+}
+
+int FoodProdutionUpgrade::Count() const
+{
+    return CurrencyManager::Instance().GetFoodAmount();
+}
+
+void FoodProdutionUpgrade::SaveCount(int count)
+{
+    CurrencyManager::Instance().SaveFoodAmount(count);
+}
+
+CoinUpgrade::Step FoodProdutionUpgrade::StepAt(int count) const
+{
+    const FoodProduce step = CivilizationManager::GetFoodProduce(count);
+    return {step.FoodPrice, step.IsMax, fmt::format("{:.2f}/s", step.FoodSpeed)};
+}
+
+} // namespace Corvane

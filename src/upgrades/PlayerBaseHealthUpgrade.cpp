@@ -1,0 +1,39 @@
+#include "upgrades/PlayerBaseHealthUpgrade.h"
+
+#include "core/NumberUtility.h"
+#include "engine/scene/Fields.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/CivilizationManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PlayerBaseHealthUpgrade);
+
+void PlayerBaseHealthUpgrade::Describe(engine::Fields& f)
+{
+    CoinUpgrade::Describe(f);
+    f("healthIncreaseAmountText", m_ValueText);
+    f("UpgradeHealth", &PlayerBaseHealthUpgrade::UpgradeHealth);
+}
+
+int PlayerBaseHealthUpgrade::Count() const
+{
+    return CurrencyManager::Instance().GetHealthAmount();
+}
+
+void PlayerBaseHealthUpgrade::SaveCount(int count)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SaveHealthAmount(count);
+    store.AttriuteUpgrade(); // the base on the field shows its new health
+}
+
+CoinUpgrade::Step PlayerBaseHealthUpgrade::StepAt(int count) const
+{
+    const BuildingPrice step =
+        CivilizationManager::GetBuildingPrice(CurrencyManager::Instance().GetPlayerBuild(), count);
+    return {step.BuildingBloodPrice, step.IsMax, NumberUtility::FormatNumber(step.BuildingBlood)};
+}
+
+} // namespace Corvane

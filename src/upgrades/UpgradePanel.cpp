@@ -1,0 +1,375 @@
+#include "upgrades/UpgradePanel.h"
+
+#include "battle/GameManager.h"
+#include "battle/PlayerAttributeManager.h"
+#include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
+#include "core/NumberUtility.h"
+#include "core/UISoundManager.h"
+#include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
+#include "core/visual/ColorUtils.h"
+#include "daily/badges/RedPointManager.h"
+#include "daily/quests/QuestManager.h"
+#include "datatables/BattleTables.h"
+#include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
+#include "events/seasons/SeasonQuestManager.h"
+#include "rewards/FlyType.h"
+#include "rewards/RewardEffectManager.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
+#include "upgrades/CivilizationForm.h"
+#include "upgrades/CoinUpgrade.h"
+#include "upgrades/FoodProdutionUpgrade.h"
+
+#include <cmath>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(UpgradePanel);
+
+using Function = SysLogEnum::FunctionNameFirst;
+using Action = SysLogEnum::ActionType;
+
+namespace
+{
+
+// The chosen page's tab is a little larger than the other, and its label much.
+constexpr float ChosenScale = 1.05f, ChosenLabelScale = 1.5f, LabelSize = 28, EmphasisSeconds = 0.3f;
+constexpr double GuideDelay = 0.5;
+
+} // namespace
+
+void UpgradePanel::Describe(engine::Fields& f)
+{
+    struct Names
+    {
+        const char *icon, *name, *attack, *health, *bg1, *bg2, *openObj, *buyButton, *price, *levelUp;
+    };
+    static constexpr Names names[] = {
+        {"_player1Icon", "_player1Text", "_player1AtkText", "_player1HpText"},
+        {"_player2Icon", "_player2Text", "_player2AtkText", "_player2HpText", "_player2Bg1", "_player2Bg2",
+         "_player2OpenObj", "_buy2Button", "_buy2Text", "levelUp2Skeleton"},
+        {"_player3Icon", "_player3Text", "_player3AtkText", "_player3HpText", "_player3Bg1", "_player3Bg2",
+         "_player3OpenObj", "_buy3Button", "_buy3Text", "levelUp3Skeleton"}};
+    for (size_t i = 0; i < m_Units.size(); ++i) {
+        f(names[i].icon, m_Units[i].icon);
+        f(names[i].name, m_Units[i].name);
+        f(names[i].attack, m_Units[i].attack);
+        f(names[i].health, m_Units[i].health);
+        if (i == 0)
+            continue; // the first one is everybody's
+        f(names[i].bg1, m_Units[i].bg1);
+        f(names[i].bg2, m_Units[i].bg2);
+        f(names[i].openObj, m_Units[i].openObj);
+        f(names[i].buyButton, m_Units[i].buyButton);
+        f(names[i].price, m_Units[i].price);
+        f(names[i].levelUp, m_Units[i].levelUp);
+    }
+    f("_upgradeTog", m_Upgrades.toggle);
+    f("_upgradeBtnText", m_Upgrades.label);
+    f("_evolutionTog", m_Evolution.toggle);
+    f("_evolutionText", m_Evolution.label);
+    f("_evolutionLock", _evolutionLock);
+    f("_timelineText", _timelineText);
+    f("_timeLineAdd", _timeLineAdd);
+    f("updateBaseHealthObject", updateBaseHealthObject);
+
+    f("CivilizationCurIcon", CivilizationCurIcon);
+    f("CivilizationNextIcon", CivilizationNextIcon);
+    f("_civCurText", _civCurText);
+    f("_civNextText", _civNextText);
+    f("_nextObj", _nextObj);
+    f("bottleObj", bottleObj);
+    f("bottleNum", bottleNum);
+    f("redBottleObject", redBottleObject);
+    f("redBottleNum", redBottleNum);
+    f("_upgradeObj", _upgradeObj);
+    f("_upgradeButton", _upgradeButton);
+    f("_upgradeTextObj", _upgradeTextObj);
+    f("_upgradeText", _upgradeText);
+    f("orWinBattleX", orWinBattleX);
+    f("_upgradeChapterObj", _upgradeChapterObj);
+    f("_upgradeChapterButton", _upgradeChapterButton);
+    f("travelText", travelText);
+
+    f("EnabledButtonCallBack", &UpgradePanel::EnabledButtonCallBack);
+    f("UpgradeButtonCallBack", &UpgradePanel::UpgradeButtonCallBack);
+    f("CivilizationButtonClick", &UpgradePanel::CivilizationButtonClick);
+}
+
+void UpgradePanel::OnCreated()
+{
+    LocalStringUtils::UpdateLocalization(Object());
+}
+
+void UpgradePanel::OnStarted()
+{
+    m_Events += CurrencyManager::OnCoinUpgrade.Subscribe([this](double) { ShowWhatCoinsBuy(); });
+    m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateAtkHpText(); }); // for new cards
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &UpgradePanel::DataRefresh);
+    for (Page* page : {&m_Upgrades, &m_Evolution})
+        page->toggle->OnChanged.Add(this, [this, page](bool) {
+            Emphasise(*page);
+            MarkPageAsSeen();
+        });
+    m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
+        if (!isOn || !m_Guide.Hide())
+            return;
+        CurrencyManager::Instance().IsEvolutionGuide(true);
+        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowUpgradeCivilization);
+    });
+}
+
+void UpgradePanel::DataRefresh()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    m_Building = store.GetPlayerBuildingDR();
+    if (!m_Building)
+        return;
+    Civilization::ShowTimeline(*_timelineText, *_timeLineAdd);
+    updateBaseHealthObject->SetActive(store.IsUpdateBaseHealthOpen());
+    ShowUnits();
+    ShowEvolution();
+    ShowWhatCoinsBuy();
+
+    // Who has just lost against a stronger building is led to the way out.
+    const bool isLeftBehind = store.IsLevelLow();
+    store.upgradeGuide = false;
+    (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
+    if (store.CurEnterPos == EnterPos::IsCivilization)
+        store.CurEnterPos = EnterPos::None;
+    Emphasise(m_Upgrades);
+    Emphasise(m_Evolution);
+    MarkPageAsSeen();
+    StartRoutine(GuidePlayer(isLeftBehind));
+}
+
+// To the evolution: its button, or by way of the food that has become dearer the page when it is new.
+engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
+{
+    co_await engine::Seconds(GuideDelay);
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (isLeftBehind)
+        m_Guide.Show({.Target = &_upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+    else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
+        if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
+            food->ShowGuideForEvolutionFlow();
+}
+
+void UpgradePanel::RequestEvolutionGuide()
+{
+    if (auto* panel = engine::World::FindActive<UpgradePanel>())
+        panel->StartRoutine(panel->GuideToEvolution());
+}
+
+engine::Routine UpgradePanel::GuideToEvolution()
+{
+    co_await engine::Seconds(GuideDelay);
+    if (CurrencyManager::Instance().IsEvolutionGuide())
+        m_Guide.Show({.Target = &m_Evolution.toggle->Object(), .ArrowOffsetY = 100, .HighlightExpandLeft = 0.01f});
+}
+
+void UpgradePanel::MarkPageAsSeen()
+{
+    RedPointManager::SetRedPointVisible(
+        m_Evolution.toggle->IsOn() ? RedPointId::Evolution_Evolution : RedPointId::Evolution_Upgrades, false);
+}
+
+void UpgradePanel::ShowUnits()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    GameManager::Instance()->CurLevelType = LevelType::MainLevel; // other levels have other soldiers
+    for (int slot = 1; Unit & unit : m_Units) {
+        unit.row = store.GetPlayerIndex(slot++);
+        if (!unit.row)
+            continue;
+        unit.name->SetKey(unit.row->PlayerName);
+        AssetUtility::SetAttributeIcon(AssetUtility::GetPlayerCardAsset(unit.row->PlayerIcon), unit.icon.Get());
+    }
+    UpdateAtkHpText();
+}
+
+void UpgradePanel::UpdateAtkHpText()
+{
+    for (const Unit& unit : m_Units) {
+        if (!unit.row)
+            continue;
+        const auto real = [](CardAttribute attribute, double base) {
+            return NumberUtility::SimplifyAndRoundNumber(PlayerAttributeManager::GetRealValue(attribute, base));
+        };
+        unit.attack->SetContent(real(CardAttribute::damage, unit.row->DamageAmount));
+        unit.health->SetContent(real(CardAttribute::health, unit.row->MaxHealth));
+    }
+}
+
+void UpgradePanel::ShowEvolution()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const bool isOpen = store.IsEvolutionOpen();
+    m_Evolution.label->SetKey(isOpen ? "Evolution" : "Locked");
+    m_Evolution.toggle->SetInteractable(isOpen);
+    _evolutionLock->SetActive(!isOpen);
+
+    const int chapter = store.GetPlayerChapter(), building = store.GetPlayerBuild();
+    const bool isLast = building == Civilization::LastBuilding;
+    m_Next = isLast ? Civilization::Find(chapter + 1, 1) : Civilization::Find(chapter, building + 1);
+    const auto show = [](const DRBuilding& row, engine::Image* picture, engine::Text& name) {
+        AssetUtility::SetAttributeIcon(Civilization::PictureAsset(row), picture);
+        name.SetKey(Civilization::TextKey("CivName", row));
+    };
+    show(*m_Building, CivilizationCurIcon.Get(), *_civCurText);
+    if (m_Next)
+        show(*m_Next, CivilizationNextIcon.Get(), *_civNextText);
+    _nextObj->SetActive(m_Next);
+
+    bottleObj->SetActive(m_Next && m_Building->BottomRewards != 0);
+    bottleNum->SetContent(std::to_string(m_Building->BottomRewards));
+    redBottleObject->SetActive(m_Next && m_Building->RedBottomRewards != 0);
+    redBottleNum->SetContent(std::to_string(m_Building->RedBottomRewards));
+
+    // Only who has beaten the whole chapter may leave it.
+    _upgradeObj->SetActive(!isLast);
+    _upgradeChapterObj->SetActive(isLast);
+    _upgradeChapterButton->SetInteractable(m_Next && store.IsLastPassed());
+    travelText->SetKey(m_Next ? "Upgrades.Travel" : "Upgrades.End");
+    if (m_Next)
+        travelText->Fill(std::to_string(chapter + 1));
+    orWinBattleX->SetKey(isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
+    orWinBattleX->Fill(std::to_string(building));
+}
+
+void UpgradePanel::ShowWhatCoinsBuy()
+{
+    if (!m_Building)
+        return;
+    CurrencyManager& store = CurrencyManager::Instance();
+    for (int slot = 2; slot <= 3; ++slot) {
+        const Unit& unit = m_Units[slot - 1];
+        if (!unit.row)
+            continue;
+        const bool isOwned = store.GetPlayerEnabled(slot), canPay = store.GetCoins() >= unit.row->Price;
+        CoinUpgrade::ShowPrice(*unit.buyButton, *unit.price, NumberUtility::FormatNumber(unit.row->Price), canPay);
+        unit.buyButton->Object().SetActive(!isOwned);
+        unit.openObj->SetActive(isOwned);
+        ColorUtils::SetImageColorState(*unit.icon, isOwned, {}, ColorUtils::PlayerDisabledColor);
+        ColorUtils::SetImageColorState(*unit.bg1, isOwned, {}, ColorUtils::BgDisabledColor);
+        ColorUtils::SetImageColorState(*unit.bg2, isOwned, {}, ColorUtils::NameBgDisabledColor);
+    }
+
+    const bool isLast = store.GetPlayerBuild() == Civilization::LastBuilding;
+    CoinUpgrade::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
+                           NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
+    if (!_upgradeChapterButton->IsInteractable())
+        ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
+    _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
+    orWinBattleX->Object().SetActive(m_Next && (isLast ? !store.IsLastPassed() : !IsEvolutionFree()));
+}
+
+// Whoever has beaten the enemy's building may have the next one for nothing.
+bool UpgradePanel::IsEvolutionFree() const
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return store.GetPlayerBuild() < store.GetEnemyBuild();
+}
+
+bool UpgradePanel::CanEvolve() const
+{
+    return IsEvolutionFree() || CurrencyManager::Instance().GetCoins() >= m_Building->OpenCost;
+}
+
+void UpgradePanel::Emphasise(Page& page)
+{
+    const bool isChosen = page.toggle->IsOn();
+    engine::SceneObject& tab = page.toggle->Object();
+    const engine::Vec2 upright{tab.LocalScale().x < 0 ? -1.0f : 1.0f, 1}; // the second tab is the first one mirrored
+    engine::Tweens::Scale(tab, upright * (isChosen ? ChosenScale : 1), EmphasisSeconds).Ease(engine::Easing::OutQuint);
+
+    const auto setSize = [label = page.label](float size) {
+        engine::TextStyle style = label->Style();
+        style.size = std::nearbyint(size);
+        label->SetStyle(style);
+    };
+    page.labelSize.Kill();
+    page.labelSize = engine::Tweens::Value(page.label->Object(), page.label->Style().size,
+                                           LabelSize * (isChosen ? ChosenLabelScale : 1), EmphasisSeconds, setSize)
+                         .Ease(engine::Easing::OutQuint);
+}
+
+void UpgradePanel::EnabledButtonCallBack(int slot)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (slot < 2 || slot > 3 || !m_Units[slot - 1].row || store.GetPlayerEnabled(slot))
+        return;
+    const Unit& unit = m_Units[slot - 1];
+    const int price = unit.row->Price;
+    if (store.GetCoins() < price)
+        return CoinUpgrade::AnswerShortage();
+
+    {
+        const framework::HoldSaves together;
+        store.AddCoins(-price, true);
+        store.SetPlayerEnabled(slot, true);
+    }
+    ShowWhatCoinsBuy();
+    unit.levelUp->Object().SetActive(true);
+    unit.levelUp->Play("soldier", false);
+    UISoundManager::PlayCardUpgradeSound();
+    RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
+    SeasonQuestManager::ProcessQuest(SeasonQuestType::unlockUnits, 1);
+    SysEventLogger::LogEvent(Function::Upgrade, Action::Buy, SysLogEnum::ActionObject::Char, slot,
+                             SysLogEnum::ConsumeType::Coin, price);
+}
+
+// The coins stay where they are: moving on sets them to nothing.
+void UpgradePanel::UpgradeButtonCallBack()
+{
+    if (m_Guide.Hide())
+        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowCivilizationUpgrade);
+    if (!CanEvolve()) {
+        CoinUpgrade::ShowCoinTips();
+        return;
+    }
+    // Refused while it is open or about to open, so that a second tap brings nothing.
+    if (!UIExtension::OpenUIForm(UIFormId::CivilizationForm, CivilizationForm::LevelUp))
+        return;
+
+    CurrencyManager& store = CurrencyManager::Instance();
+    StartRoutine(SaveWithNextBuilding());
+    const auto fly = [](const engine::Ref<engine::Text>& from, int amount, FlyType type, SysLogEnum::GainType gain) {
+        RewardEffectManager::Instance()->AddCoinsEffect(&from->Object(), amount, static_cast<int>(type));
+        SysEventLogger::LogEvent(Function::Evolution, Action::Evolve, gain, amount, SysLogEnum::ChangeType::Free);
+    };
+    if (const int blue = m_Building->BottomRewards; blue > 0) {
+        store.AddBottles(blue);
+        fly(bottleNum, blue, FlyType::SkillUi, SysLogEnum::GainType::BlueBottle);
+    }
+    if (const int red = m_Building->RedBottomRewards; red > 0) {
+        store.AddRedBottles(red, true);
+        fly(redBottleNum, red, FlyType::RuneUi, SysLogEnum::GainType::RedBottle);
+    }
+
+    const bool travels = store.GetPlayerBuild() == Civilization::LastBuilding;
+    SeasonQuestManager::ProcessQuest(travels ? SeasonQuestType::travelTimeline : SeasonQuestType::evolveAges, 1);
+    QuestManager::ProcessQuest(travels ? QuestType::civUpgrade : QuestType::ageUpgrade, 1, true);
+    RedPointManager::RefreshFund();
+}
+
+// The bottles belong to the next building, which comes with its screen: a game that is killed in between has neither.
+engine::Routine UpgradePanel::SaveWithNextBuilding()
+{
+    const framework::HoldSaves together;
+    co_await engine::Until(
+        [] { return !GameEntry::UI->IsLoadingUIForm(AssetUtility::GetUIFormAsset("CivilizationForm")); });
+}
+
+void UpgradePanel::CivilizationButtonClick()
+{
+    UIExtension::OpenUIForm(UIFormId::CivilizationForm);
+    UISoundManager::PlayButtonClickSound();
+}
+
+} // namespace Corvane

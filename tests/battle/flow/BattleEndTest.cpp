@@ -1,0 +1,124 @@
+// The ways out of a battle, and what a player may do while it is being decided.
+
+#include "battle/GameManager.h"
+#include "battle/bases/BaseManager.h"
+#include "battle/bases/EnemyBaseHealth.h"
+#include "battle/bases/PlayerBaseHealth.h"
+#include "battle/entities/GFEnemy.h"
+#include "core/GameEntry.h"
+#include "driver/MainScreen.h"
+#include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+class BattleEnd : public MainScreen
+{
+protected:
+    BattleEnd()
+    {
+        Store().AddBattleIn(1); // battles can be left from the second one on
+        Start();
+    }
+
+    void Start()
+    {
+        game.Tap("StartBtn");
+        game.Until("exitButton", 2);
+    }
+
+    template <class Health>
+    static void Fell(const engine::Component& base)
+    {
+        auto& health = *base.Object().Get<Health>();
+        DamageData blow;
+        blow.AttackerName = "[Entity 1]";
+        blow.BaseDamage = health.currentHealth;
+        health.TakeDamage(blow);
+    }
+    static void Win() { Fell<EnemyBaseHealth>(*BaseManager::Instance()->EnemyBase); }
+    static void Lose() { Fell<PlayerBaseHealth>(*BaseManager::Instance()->PlayerBase); }
+
+    void Claim(const std::string& banner)
+    {
+        game.Until("LevelCompleteForm/ConfirmButton", 5);
+        game.Expect(banner, banner == "winObj/Title" ? "Victory!" : "Defeat");
+        game.Tap("LevelCompleteForm/ConfirmButton");
+        game.Until("StartBtn", 5);
+        EXPECT_FALSE(game.Find("LevelExitForm"));
+    }
+};
+
+TEST_F(BattleEnd, LeavingComesTooLateAfterAWin)
+{
+    Win();
+    game.Wait(0.5);
+    game.Tap("exitButton");
+    game.Until("LevelExitForm/ConfirmButton", 1);
+    game.Tap("LevelExitForm/ConfirmButton");
+    game.Gone("LevelExitForm", 1);
+    Claim("winObj/Title");
+    EXPECT_EQ(Store().GetBattleWin(), 1);
+    EXPECT_EQ(Store().GetBattleFail(), 0);
+    EXPECT_EQ(Store().GetEnemyBuild(), 2);
+}
+
+TEST_F(BattleEnd, AWinAnswersTheQuestionWhetherToLeave)
+{
+    game.Tap("exitButton");
+    game.Until("LevelExitForm/ConfirmButton", 1);
+    Win();
+    Claim("winObj/Title");
+    EXPECT_EQ(Store().GetBattleWin(), 1);
+    EXPECT_EQ(Store().GetEnemyBuild(), 2);
+}
+
+TEST_F(BattleEnd, WhatFallsOnTheWayHomeDecidesNothing)
+{
+    game.Tap("exitButton");
+    game.Until("LevelExitForm/ConfirmButton", 1);
+    game.Tap("LevelExitForm/ConfirmButton"); // nothing earned: straight home
+    game.Wait(0.5);
+    Win();
+    Lose();
+    game.Until("StartBtn", 5);
+    game.Wait(5);
+    EXPECT_FALSE(game.Find("LevelCompleteForm"));
+    EXPECT_EQ(Store().GetBattleWin(), 0);
+    EXPECT_EQ(Store().GetBattleFail(), 1);
+    EXPECT_EQ(Store().GetEnemyBuild(), 1);
+}
+
+// Without coins there is no settlement, which otherwise slows a fast battle down.
+TEST_F(BattleEnd, AnEmptyHandedLoserGoesHomeAtNormalSpeedAndMeetsEnemiesAgain)
+{
+    GameEntry::Base->SetGameSpeed(1.15f);
+    Lose();
+    EXPECT_EQ(GameEntry::Base->GameSpeed(), 1);
+    game.Until("StartBtn", 5);
+
+    Start();
+    const auto enemies = [] { return GameEntry::Entity->EntityCount("GFEnemy"); };
+    EXPECT_EQ(enemies(), 0);
+    game.Until([&] { return enemies() > 0; }, 10, "nobody comes");
+}
+
+TEST_F(BattleEnd, LeavingPaysWhatWasEarned)
+{
+    Store().AddBattleCoins(50);
+    const double coins = Store().GetCoins();
+    game.Tap("exitButton");
+    game.Until("LevelExitForm/ConfirmButton", 1);
+    game.Tap("LevelExitForm/ConfirmButton");
+    Claim("failObj/Title");
+    game.Wait(3);
+    EXPECT_EQ(Store().GetCoins(), coins + 50);
+    EXPECT_EQ(Store().GetBattleFail(), 1);
+}
+
+} // namespace
+} // namespace Corvane

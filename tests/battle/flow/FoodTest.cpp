@@ -1,0 +1,92 @@
+#include "battle/entities/EntityExtension.h"
+#include "battle/entities/SunDrops.h"
+#include "battle/food/SunDropsManager.h"
+#include "core/GameEntry.h"
+#include "driver/MainScreen.h"
+#include "engine/platform/FrameLoop.h"
+#include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
+#include <numeric>
+
+namespace Corvane
+{
+namespace
+{
+
+class Food : public MainScreen
+{
+protected:
+    Food()
+    {
+        Store().SaveFoodAmount(10); // 0.8 a second
+        game.Tap("StartBtn");
+        game.Until("foodObj", 2);
+    }
+
+    int Count() const { return std::stoi(game.TextOf("meatCountText")); }
+
+    // Until the count changes.
+    double SecondsToNext()
+    {
+        const int before = Count();
+        const double start = engine::Clock::GameTime();
+        game.Until([&] { return Count() != before; }, 5, "no food comes");
+        return engine::Clock::GameTime() - start;
+    }
+};
+
+TEST_F(Food, GrowsSteadilyAndKeepsItsFractions)
+{
+    SecondsToNext();
+    EXPECT_NEAR(SecondsToNext(), 1.25, 0.03);
+    const int before = Count();
+    GameEntry::Base->SetGameSpeed(2.3f / 0.8f * 60); // one frame is worth 2.3
+    game.Frames(1);
+    GameEntry::Base->SetGameSpeed(1);
+    EXPECT_EQ(Count(), before + 2);
+    EXPECT_NEAR(SecondsToNext(), 0.7 / 0.8, 0.05);
+}
+
+TEST_F(Food, IsGivenFreelyOnce)
+{
+    const int before = Count();
+    const std::string gift = game.TextOf("foodext");
+    game.Tap("foodObj");
+    EXPECT_FALSE(game.Find("foodObj"));
+    game.Wait(0.5);
+    EXPECT_LT(Count(), before + 3) << "it counts before it has arrived";
+    game.Wait(3);
+    EXPECT_GE(Count(), before + std::stoi(gift));
+}
+
+TEST_F(Food, IsWhatATappedSunBrings)
+{
+    const auto sun = std::make_shared<SunDropsData>(EntityExtension::GenerateSerialId(), 91001);
+    sun->Position = {10, 5, -10};
+    EntityExtension::ShowSun(sun);
+    game.Wait(0.5);
+    int gifts = 0;
+    const engine::Subscription listener = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { gifts += amount; });
+    game.Tap("[Entity " + std::to_string(sun->Id) + "]");
+    EXPECT_EQ(gifts, 0);
+    game.Wait(1);
+    EXPECT_EQ(gifts, 1);
+    EXPECT_FALSE(GameEntry::Entity->HasEntity(sun->Id));
+}
+
+TEST(SunSchedule, SpreadsTheDropsOverTheWholeTime)
+{
+    using Waits = std::vector<float>;
+    EXPECT_EQ(SunDropsManager::CalculateDropIntervals(60, 1), Waits{60});
+    EXPECT_EQ(SunDropsManager::CalculateDropIntervals(60, 0), Waits{});
+    for (int drops = 2; drops <= 40; ++drops) {
+        const Waits waits = SunDropsManager::CalculateDropIntervals(60, drops);
+        EXPECT_LE(waits.size(), static_cast<size_t>(drops));
+        EXPECT_GE(std::accumulate(waits.begin(), waits.end(), 0.0f), 60 - 1e-3f);
+        EXPECT_GT(std::ranges::min(waits), 0);
+    }
+}
+
+} // namespace
+} // namespace Corvane

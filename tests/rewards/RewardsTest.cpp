@@ -1,0 +1,125 @@
+// Rewards that fly to their counters, and what is left of them when a battle is left.
+
+#include "battle/GameManager.h"
+#include "battle/cleanup/BattleEntityCleanup.h"
+#include "battle/cleanup/EntityHideGuard.h"
+#include "battle/entities/DropCoin.h"
+#include "battle/entities/EntityExtension.h"
+#include "core/GameEntry.h"
+#include "driver/Driver.h"
+#include "rewards/FlyType.h"
+#include "rewards/RewardEffectManager.h"
+#include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+class Rewards : public testing::Test
+{
+protected:
+    Rewards() { driver.Until("StartBtn", 20); }
+
+    void Fly(FlyType type, int64_t amount)
+    {
+        RewardEffectManager::Instance()->AddCoinsEffect(driver.Find("StartBtn"), amount, static_cast<int>(type));
+    }
+
+    // What the icons that fly now carry.
+    static std::vector<int> Carried()
+    {
+        std::vector<int> carried;
+        for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
+            if (const auto* data = entity->ShowData().As<std::shared_ptr<EntityData>>())
+                if (const auto* drop = dynamic_cast<const DropCoinData*>(data->get()))
+                    carried.push_back(drop->DropCoin);
+        return carried;
+    }
+
+    Driver driver;
+};
+
+TEST_F(Rewards, SendOneIconAFrameAndThenLetTheCountersCount)
+{
+    int counted = 0;
+    const auto listener = CurrencyManager::OnCoinUpgrade.Subscribe([&](auto&&...) { ++counted; });
+    Fly(FlyType::CoinUi, 7);
+    driver.Frames(3);
+    EXPECT_EQ(Carried().size(), 2u);
+    driver.Frames(5);
+    EXPECT_EQ(Carried(), std::vector<int>(7, 1));
+    driver.Wait(0.9);
+    EXPECT_EQ(counted, 0);
+    driver.Wait(0.2);
+    EXPECT_EQ(counted, 1);
+}
+
+TEST_F(Rewards, ShareTheirAmountAmongFifteenIcons)
+{
+    struct Case
+    {
+        FlyType type;
+        int64_t amount;
+        std::vector<int> carried;
+    };
+    std::vector<int> food(15, 6);
+    std::fill_n(food.begin(), 10, 7);
+    const Case cases[] = {
+        {FlyType::CoinUi, 100, std::vector<int>(15, 6)},
+        {FlyType::SunUi, 100, food}, // it is credited by its icons, so none of it may be lost
+        {FlyType::Card3Ui, 5, {5}},
+        {FlyType::CoinUi, 0, {}},
+        {FlyType::TrophyUi, 3, {}},
+    };
+    for (const auto& [type, amount, carried] : cases) {
+        Fly(type, amount);
+        driver.Frames(17);
+        EXPECT_EQ(Carried(), carried) << static_cast<int>(type) << ": " << amount;
+        DropCoin::ForceCleanupAll();
+        driver.Wait(1.2);
+    }
+}
+
+TEST_F(Rewards, ABattleIsLeftWithAnEmptyFieldAndItsHouses)
+{
+    const auto count = [](const char* group) { return GameEntry::Entity->EntityCount(group); };
+    bool returned = false;
+    const auto listener = GameManager::OnReturnMain.Subscribe([&] {
+        returned = true;
+        EXPECT_EQ(count("Effect"), 0);
+        EXPECT_EQ(count("Building"), 2);
+        EXPECT_EQ(count("Map"), 1);
+    });
+    GameManager::Instance()->SkipTimeline(); // back to the main screen in a second
+    const auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), 70011);
+    effect->KeepTime = 60;
+    EntityExtension::ShowEffect(effect);
+    driver.Wait(0.9);
+    Fly(FlyType::CoinUi, 100);
+    driver.Frames(4);
+    EXPECT_GT(count("Effect"), 1);
+    driver.Wait(0.5);
+    EXPECT_TRUE(returned);
+    EXPECT_EQ(count("Effect"), 0) << "the icons that were still to come stay away";
+}
+
+TEST_F(Rewards, AnExitHidesNobodyTwice)
+{
+    const auto data = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), 70011);
+    EntityExtension::ShowEffect(data);
+    driver.Until([&] { return GameEntry::Entity->HasEntity(data->Id); }, 1, "the effect does not appear");
+    Entity* effect = EntityExtension::GetGameEntity(data->Id);
+    EXPECT_EQ(BattleEntityCleanup::HideBattleEntitiesOnly().DedupSkipped, 1) << "effects are hidden before the sweep";
+    EntityHideGuard::BeginExitBatch();
+    EXPECT_TRUE(EntityHideGuard::TryHideEntity(effect));
+    EXPECT_FALSE(EntityHideGuard::TryHideEntity(effect));
+    EntityHideGuard::EndExitBatch();
+    EXPECT_FALSE(EntityHideGuard::TryHideEntity(effect));
+    EXPECT_FALSE(EntityHideGuard::TryHideEntity(nullptr));
+}
+
+} // namespace
+} // namespace Corvane
