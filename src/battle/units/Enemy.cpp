@@ -26,6 +26,7 @@ void Enemy::OnCreated()
 
 void Enemy::Init(const GFEnemyData& data)
 {
+    NewSkillsBattleSkill::ForgetUnit(*this);
     m_drEnemy = data.DrEnemy;
     bossSkill = data.BossSkill;
     TakeAttack(*m_drEnemy);
@@ -56,7 +57,7 @@ void Enemy::OnStep()
 
 bool Enemy::IsHelpless() const
 {
-    return IsFreeze() || IsPush() || NewSkillsBattleSkill::IsEnemyHeld(*this);
+    return IsFreeze() || IsPush() || NewSkillsBattleSkill::IsEnemyInBlackHole(*this);
 }
 
 void Enemy::RestInfo()

@@ -26,7 +26,7 @@ void Player::OnCreated()
 void Player::Init(const GFPlayerData& data)
 {
     IsBattleSplitClone = IsHeroSkillClone = false;
-    NewSkillsBattleSkill::ClearPlayerPetrify(*this, false);
+    NewSkillsBattleSkill::ForgetUnit(*this);
 
     TakeAttack(*data.DrPlayer);
     movespeed = movementSpeed;
@@ -50,7 +50,7 @@ int Player::GetTargetLayer() const
 
 bool Player::IsHelpless() const
 {
-    return NewSkillsBattleSkill::IsPetrified(*this);
+    return NewSkillsBattleSkill::IsPlayerPetrified(*this);
 }
 
 void Player::BeginAttack(IDamageable& target)

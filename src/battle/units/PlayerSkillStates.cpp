@@ -85,7 +85,7 @@ void Player::ExitPetrifyState(bool forEntityHide)
 
 bool Player::HasPetrifyState() const
 {
-    return NewSkillsBattleSkill::IsPetrified(*this) || m_PetrifyLook->IsWorn() || m_PetrifyOverlay.IsSet();
+    return NewSkillsBattleSkill::IsPlayerPetrified(*this) || m_PetrifyLook->IsWorn() || m_PetrifyOverlay.IsSet();
 }
 
 // --- clones ---------------------------------------------------------------------------------------------------------

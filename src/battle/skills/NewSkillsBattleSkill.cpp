@@ -1,0 +1,158 @@
+// What all skills share: their strength and looks, their routines, places in the field, and damage.
+
+#include "battle/skills/NewSkillsBattleSkill.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "battle/bases/BaseManager.h"
+#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/combat/BattleTargetLayers.h"
+#include "battle/combat/Victims.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/EnemyHealth.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
+#include "core/GameEntry.h"
+#include "core/SoundExtension.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int FirstEffect = 90100; // of the skills; the others follow in their order
+
+int EffectOf(SkillType skill)
+{
+    return FirstEffect + static_cast<int>(skill);
+}
+
+template <class Unit>
+std::vector<Unit*> CollectUnits()
+{
+    std::vector<Unit*> units;
+    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
+        if (auto* unit = entity->Object().Get<Unit>(); unit && entity->Object().IsActive())
+            units.push_back(unit);
+    return units;
+}
+
+} // namespace
+
+// --- from cast to reset ---------------------------------------------------------------------------------------------
+
+float NewSkillsBattleSkill::GetStrength(SkillType skill)
+{
+    return std::max(BattleBuffValueResolver::GetSkillValue(EffectOf(skill)), 0.0f);
+}
+
+int NewSkillsBattleSkill::GetEffectId(SkillType skill)
+{
+    return BattleBuffValueResolver::GetEffectId(EffectOf(skill));
+}
+
+void NewSkillsBattleSkill::PlaySkillSound(SkillType skill)
+{
+    SoundExtension::PlaySound(BattleBuffValueResolver::GetSoundId(static_cast<int>(skill)));
+}
+
+bool NewSkillsBattleSkill::IsCastByBuff(SkillType skill)
+{
+    return BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(skill));
+}
+
+Component& NewSkillsBattleSkill::GetRunner()
+{
+    return CurrencyManager::Instance();
+}
+
+void NewSkillsBattleSkill::Restart(RoutineHandle& running, Routine routine)
+{
+    GetRunner().StopRoutine(running);
+    running = GetRunner().StartRoutine(std::move(routine));
+}
+
+void NewSkillsBattleSkill::ForgetUnit(const Enemy& enemy)
+{
+    EndCharm(enemy);
+    ReleaseFromBlackHole(enemy);
+}
+
+void NewSkillsBattleSkill::ForgetUnit(Player& player)
+{
+    ClearPlayerPetrify(player, false);
+    EndReflect(player);
+}
+
+void NewSkillsBattleSkill::ResetBattle()
+{
+    ReleaseAllReflect();
+    ReleaseAllPetrify();
+    ReleaseAllCharmed();
+    ReleaseAllFromBlackHoles();
+    HideAllActiveMines();
+    for (const RoutineHandle& routine : {s_healCoroutine, s_missileCoroutine, s_mineSpawnCoroutine, s_splitCoroutine,
+                                         s_mergeCoroutine, s_reflectCoroutine})
+        GetRunner().StopRoutine(routine);
+}
+
+// --- the field ------------------------------------------------------------------------------------------------------
+
+std::vector<Player*> NewSkillsBattleSkill::CollectSoldiers()
+{
+    std::vector<Player*> soldiers = CollectUnits<Player>();
+    std::erase_if(soldiers,
+                  [](const Player* unit) { return unit->gfPlayer->GetHeroId() != 0 || unit->playerHealth->isDead; });
+    return soldiers;
+}
+
+std::vector<Enemy*> NewSkillsBattleSkill::CollectEnemies()
+{
+    std::vector<Enemy*> enemies = CollectUnits<Enemy>();
+    std::erase_if(enemies, [](const Enemy* unit) { return unit->enemyHealth->isDead; });
+    return enemies;
+}
+
+Vec3 NewSkillsBattleSkill::GetPlayerSidePosition()
+{
+    const BaseManager* bases = BaseManager::Instance();
+    return bases && bases->PlayerBase ? bases->PlayerBase->Object().Position() : Vec3();
+}
+
+Vec3 NewSkillsBattleSkill::GetEnemySidePosition()
+{
+    const BaseManager* bases = BaseManager::Instance();
+    return bases && bases->EnemyBase ? bases->EnemyBase->Object().Position() : Vec3();
+}
+
+Vec3 NewSkillsBattleSkill::GetBattlefieldCenter()
+{
+    const BaseManager* bases = BaseManager::Instance();
+    if (!bases || !bases->PlayerBase || !bases->EnemyBase)
+        return {};
+    return (GetPlayerSidePosition() + GetEnemySidePosition()) * 0.5f;
+}
+
+// --- damage ---------------------------------------------------------------------------------------------------------
+
+double NewSkillsBattleSkill::GetSkillAttack()
+{
+    return PlayerAttributeManager::GetRealValue(CardAttribute::damage,
+                                                CurrencyManager::Instance().GetSkillDamageByAtk());
+}
+
+void NewSkillsBattleSkill::DealCircleDamageToEnemies(Vec3 centre, float radius, double multiplier,
+                                                     const std::string& attackerLabel)
+{
+    const DamageData hit{
+        .AttackerName = attackerLabel, .BaseDamage = GetSkillAttack() * multiplier, .PositionZ = centre.z};
+    ForEachVictim(centre.XY(), radius, BattleTargetLayers::PlayerSideEnemyMask,
+                  [&](IDamageable& victim) { victim.TakeDamage(hit); });
+}
+
+} // namespace Corvane
