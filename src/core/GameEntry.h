@@ -20,6 +20,7 @@ namespace Corvane
 class BuiltinDataComponent;
 class CommonItemComponent;
 class HPBarComponent;
+class IntroComicComponent;
 class StoryComponent;
 
 // Every service of the run by its name: `GameEntry::UI->CloseUIForm(*this)`. Bound when the first scene starts, and anew
@@ -56,7 +57,8 @@ public:
     // These belong to rooms above this one, and enter themselves when they are created.
     static inline Service<HPBarComponent> HPBar;
     static inline Service<CommonItemComponent> CommonItem; // none yet
-    static inline Service<StoryComponent> Story;           // none yet
+    static inline Service<StoryComponent> Story;
+    static inline Service<IntroComicComponent> IntroComic;
 
     void OnStarted() override;
 

@@ -9,6 +9,12 @@ namespace Corvane
 
 REGISTER_COMPONENT(IntroComicComponent);
 
+void IntroComicComponent::OnCreated()
+{
+    Service::OnCreated();
+    GameEntry::IntroComic = this;
+}
+
 bool IntroComicComponent::ShouldPlayIntroComic() const
 {
     return !GameEntry::Setting->GetBool(c_SettingKeyHasPlayedIntroComic);

@@ -32,6 +32,8 @@ public:
 
     // The screen has closed, however that came.
     engine::Event<> OnIntroComicFinished;
+
+    void OnCreated() override;
 };
 
 } // namespace Corvane

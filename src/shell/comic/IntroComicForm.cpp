@@ -128,8 +128,8 @@ void IntroComicForm::OnClose(bool isShutdown, const framework::UserData& userDat
     UGuiForm::OnClose(isShutdown, userData);
     if (isShutdown)
         return;
-    if (auto* comic = framework::Service::Find<IntroComicComponent>())
-        comic->OnIntroComicFinished.Raise();
+    if (GameEntry::IntroComic)
+        GameEntry::IntroComic->OnIntroComicFinished.Raise();
     SoundExtension::PlayMusic(MainMenu::MapMusic);
 }
 
