@@ -1,26 +1,15 @@
 #pragma once
 
-#include <map>
+#include "skills/SkillShop.h"
 
 namespace Corvane
 {
 
-struct SkillBO
-{
-    int SkillId = 0;
-};
-
-// The player's battle skills. There are none to be had yet.
+// What battles ask of the skills.
 class SkillManager
 {
 public:
-    static std::map<int, SkillBO> GetEquippedSkill() { return {}; } // by slot
-};
-
-class SkillShop
-{
-public:
-    static void PrepareForBattle(int /*group*/) {}
+    static const std::map<int, SkillEquipped>& GetEquippedSkill() { return SkillShop::GetEquippedSkills(); } // by slot
 };
 
 } // namespace Corvane

@@ -34,7 +34,7 @@ void BattleSkillForm::InitSkillIcon()
         return;
     }
     for (const auto& [slot, skill] : equipped) {
-        if (skill.SkillId <= 0)
+        if (skill.Id <= 0)
             continue;
         if (slot < 0 || slot >= static_cast<int>(m_skills.size())) {
             engine::Log::Warning("[BattleSkillForm] 无效技能槽 index={0}", slot);
@@ -42,7 +42,7 @@ void BattleSkillForm::InitSkillIcon()
         }
         if (!m_skills[slot]->IsActive())
             continue;
-        const auto data = std::make_shared<BattleSkillData>(EntityExtension::GenerateSerialId(), 90000 + skill.SkillId);
+        const auto data = std::make_shared<BattleSkillData>(EntityExtension::GenerateSerialId(), 90000 + skill.Id);
         data->ParentTransform = m_skills[slot];
         EntityExtension::ShowBattleSkill(data);
     }
