@@ -17,8 +17,7 @@ int BattleUnitHideHelper::PreparePlayerForHide(Player* player, PlayerHealth* hea
     if (!player)
         return 0;
     int cleared = 0;
-    // One that is being absorbed stays stone until the merge is over.
-    if (player->HasPetrifyState() && !NewSkillsBattleSkill::IsMergeAbsorbingUnit(player->Object().Get<GFPlayer>())) {
+    if (player->HasPetrifyState()) {
         NewSkillsBattleSkill::ClearPlayerPetrify(*player, true);
         ++cleared;
     }

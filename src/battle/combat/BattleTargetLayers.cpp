@@ -1,13 +1,13 @@
 #include "battle/combat/BattleTargetLayers.h"
 
-#include "battle/units/Enemy.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
 
 namespace Corvane
 {
 
 bool BattleTargetLayers::FightsForPlayer(const engine::Collider& unit)
 {
-    return (unit.LayerMask() & EnemySidePlayerMask) || Enemy::IsCharmed(unit.Object());
+    return (unit.LayerMask() & EnemySidePlayerMask) || NewSkillsBattleSkill::IsEnemyCharmed(unit.Object());
 }
 
 } // namespace Corvane

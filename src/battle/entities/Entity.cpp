@@ -1,9 +1,18 @@
 #include "battle/entities/Entity.h"
 
+#include "battle/entities/EntityExtension.h"
 #include "engine/base/Log.h"
+
+#include <charconv>
 
 namespace Corvane
 {
+namespace
+{
+
+constexpr std::string_view NameBegin = "[Entity ";
+
+} // namespace
 
 void Entity::OnShow(const framework::UserData& userData)
 {
@@ -13,13 +22,20 @@ void Entity::OnShow(const framework::UserData& userData)
         engine::Log::Error("Entity data is invalid.");
         return;
     }
-    // Attackers and victims find each other by this name.
-    Object().SetName("[Entity " + std::to_string(Id()) + "]");
+    Object().SetName(std::string(NameBegin) + std::to_string(Id()) + "]");
     if (m_EntityData->ParentTransform && IsBelowParent())
         Object().SetParent(m_EntityData->ParentTransform.Get());
     Object().SetLocalPosition(m_EntityData->Position);
     Object().SetLocalRotation(m_EntityData->Rotation);
     Object().SetLocalScale(m_EntityData->Scale);
+}
+
+Entity* Entity::Find(const std::string& name)
+{
+    int id = 0;
+    if (name.starts_with(NameBegin))
+        std::from_chars(name.data() + NameBegin.size(), name.data() + name.size(), id);
+    return EntityExtension::GetGameEntity(id);
 }
 
 void Entity::OnHide(bool, const framework::UserData&)

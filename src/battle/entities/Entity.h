@@ -14,6 +14,9 @@ class Entity : public framework::EntityLogic
 public:
     int Id() const { return EntityId(); }
 
+    // Attackers and victims know each other by the names of their objects.
+    static Entity* Find(const std::string& name);
+
     void OnShow(const framework::UserData& userData) override;
     void OnHide(bool isShutdown, const framework::UserData& userData) override;
 

@@ -153,6 +153,8 @@ struct GFPlayerData : EntityData
     bool UseExactCombatStats = false; // keeps Atk and MaxHP as they are, without the collections' boosts
     bool IsSkillSummonedUnit = false;
     bool SkipInitialSpawn = false; // a clone that stands there at once
+    bool IsClone = false; // of a soldier or a hero, and not split again
+    bool IsTinted = false;
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 

@@ -2,18 +2,188 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
+#include "battle/entities/EntityExtension.h"
+#include "battle/entities/GFEnemy.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/EnemyHealth.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+
+#include <cmath>
+#include <unordered_map>
+
+using namespace engine;
+
 namespace Corvane
 {
-
-void NewSkillsBattleSkill::CastBlackHole() {}
-
-bool NewSkillsBattleSkill::IsEnemyInBlackHole(const Enemy&)
+namespace
 {
-    return false;
+
+constexpr float VortexDuration = 3, KnockbackDuration = 0.6f, EffectKeepTime = 4.1f;
+constexpr float AffectRadius = 7; // a buff choice reaches everybody, and opens it nearer to their base
+constexpr float BuffEffectOffsetX = 5, EffectYOffset = -3.5f;
+constexpr int DamageSegments = 3; // one a second
+
+constexpr float MinOrbitRadius = 0.35f, MaxOrbitRadius = 2;
+constexpr float FarPullFactor = 0.32f, FarRotationFactor = 0.15f, SpiralRotations = 5.25f;
+constexpr float KnockbackDistance = 2;
+
+// Which hole holds an enemy's object. Of two that are open at once, the later one has taken all that it could reach.
+std::unordered_map<int, int> s_Holders;
+int s_LastHole = 0;
+
+// One that is open. It lets go whom it still holds, however it ends.
+class BlackHole
+{
+public:
+    BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemies);
+    BlackHole(const BlackHole&) = delete;
+    ~BlackHole();
+
+    void Place(float elapsed) const;
+    void Hurt(double multiplier, int segment) const;
+    size_t VictimCount() const { return m_Victims.size(); }
+
+private:
+    struct Victim
+    {
+        framework::EntityRef<Enemy> enemy;
+        float distance, startRadius, startAngle;
+        float turn; // to the left or to the right
+        float depth;
+
+        Enemy* Standing() const;
+        Vec2 OffsetAt(float elapsed) const;
+    };
+
+    bool Holds(const Enemy& enemy) const;
+
+    const int m_Number = ++s_LastHole;
+    const Vec3 m_Centre;
+    std::vector<Victim> m_Victims;
+};
+
+BlackHole::BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemies) : m_Centre(centre)
+{
+    s_Holders.clear();
+    for (Enemy* enemy : enemies) {
+        const Vec3 place = enemy->Object().Position();
+        Vec2 way = (place - centre).XY();
+        if (enemy->IsBossUnit() || way.Length() > reach)
+            continue;
+        if (way.Length() < MinOrbitRadius) {
+            const float angle = Random::Range(0.0f, 2 * Pi);
+            way = Vec2{std::cos(angle), std::sin(angle)} * Random::Range(0.85f, 1.6f);
+        }
+        m_Victims.push_back({.enemy = {enemy, enemy->Object().Get<GFEnemy>()->Id()},
+                             .distance = way.Length(),
+                             .startRadius = std::min(way.Length(), MaxOrbitRadius),
+                             .startAngle = std::atan2(way.y, way.x),
+                             .turn = enemy->InstanceId() % 2 == 0 ? 1.0f : -1.0f,
+                             .depth = place.z});
+        s_Holders[enemy->InstanceId()] = m_Number;
+        enemy->ResetCombatTargetForChaos();
+    }
 }
 
-void NewSkillsBattleSkill::ReleaseFromBlackHole(const Enemy&) {}
+BlackHole::~BlackHole()
+{
+    for (const Victim& victim : m_Victims)
+        if (Enemy* enemy = victim.Standing(); enemy && Holds(*enemy)) {
+            s_Holders.erase(enemy->InstanceId());
+            enemy->ResetCombatTargetForChaos();
+        }
+}
 
-void NewSkillsBattleSkill::ReleaseAllFromBlackHoles() {}
+bool BlackHole::Holds(const Enemy& enemy) const
+{
+    const auto holder = s_Holders.find(enemy.InstanceId());
+    return holder != s_Holders.end() && holder->second == m_Number;
+}
+
+Enemy* BlackHole::Victim::Standing() const
+{
+    Enemy* standing = enemy.Get();
+    return standing && standing->Object().IsActive() && !standing->enemyHealth->isDead ? standing : nullptr;
+}
+
+// In a spiral: whoever was far away comes in soonest, and the nearer he is, the faster he turns. Then straight out.
+Vec2 BlackHole::Victim::OffsetAt(float elapsed) const
+{
+    const float time = Clamp01(elapsed / VortexDuration);
+    const float slowness = Lerp(1, FarPullFactor, Clamp01(distance / MaxOrbitRadius));
+    const float pull = 1 - std::pow(1 - time, 3 / slowness);
+    const float rest = 1 - Clamp01((elapsed - VortexDuration) / KnockbackDuration);
+    const float radius = Lerp(startRadius, MinOrbitRadius, pull) + KnockbackDistance * (1 - rest * rest);
+    const float turns = turn * SpiralRotations * time * Lerp(FarRotationFactor, 1, pull * pull);
+    const float angle = startAngle + turns * 2 * Pi;
+    return Vec2{std::cos(angle), std::sin(angle)} * radius;
+}
+
+void BlackHole::Place(float elapsed) const
+{
+    for (const Victim& victim : m_Victims)
+        if (Enemy* enemy = victim.Standing(); enemy && Holds(*enemy)) {
+            enemy->Object().SetPosition({m_Centre.XY() + victim.OffsetAt(elapsed), victim.depth});
+            enemy->rb->SetVelocity({});
+        }
+}
+
+// Also those whom another hole has taken from it.
+void BlackHole::Hurt(double multiplier, int segment) const
+{
+    DamageData hit{.AttackerName = "BlackHole_" + std::to_string(segment),
+                   .BaseDamage = NewSkillsBattleSkill::GetSkillAttack() * multiplier};
+    for (const Victim& victim : m_Victims)
+        if (const Enemy* enemy = victim.Standing()) {
+            hit.PositionZ = enemy->Object().Position().z;
+            enemy->enemyHealth->TakeDamage(hit);
+        }
+}
+
+Routine Open(Vec3 centre, float reach, float multiplier)
+{
+    const BlackHole hole(centre, reach, NewSkillsBattleSkill::CollectEnemies());
+    int segments = 0;
+    for (float elapsed = 0; elapsed < VortexDuration + KnockbackDuration;) {
+        elapsed += Clock::Delta();
+        hole.Place(elapsed);
+        if (segments < DamageSegments && elapsed >= static_cast<float>(segments + 1))
+            hole.Hurt(multiplier / DamageSegments, ++segments);
+        co_await NextFrame();
+    }
+    Log::Info("[BlackHole] victims={0} totalMult={1} vortex={2}s", hole.VictimCount(), multiplier, VortexDuration);
+}
+
+} // namespace
+
+void NewSkillsBattleSkill::CastBlackHole()
+{
+    const float multiplier = GetStrength(SkillType::BlackHole);
+    if (multiplier == 0)
+        return;
+    const bool isCastByBuff = IsCastByBuff(SkillType::BlackHole);
+    const Vec3 centre = GetBattlefieldCenter() + Vec3(isCastByBuff ? BuffEffectOffsetX : 0, 0);
+    EntityExtension::ShowEffect(GetEffectId(SkillType::BlackHole), centre + Vec3(0, EffectYOffset), EffectKeepTime);
+    GetRunner().StartRoutine(
+        Open(centre, isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius, multiplier));
+    PlaySkillSound(SkillType::BlackHole);
+}
+
+bool NewSkillsBattleSkill::IsEnemyInBlackHole(const Enemy& enemy)
+{
+    return !s_Holders.empty() && s_Holders.contains(enemy.InstanceId());
+}
+
+void NewSkillsBattleSkill::ReleaseFromBlackHole(const Enemy& enemy)
+{
+    s_Holders.erase(enemy.InstanceId());
+}
+
+void NewSkillsBattleSkill::ReleaseAllFromBlackHoles()
+{
+    s_Holders.clear();
+}
 
 } // namespace Corvane

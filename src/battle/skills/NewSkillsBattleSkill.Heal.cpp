@@ -2,9 +2,39 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
+#include "battle/GameManager.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
+
+using namespace engine;
+
 namespace Corvane
 {
+namespace
+{
 
-void NewSkillsBattleSkill::CastHeal() {}
+constexpr float HealPercentPerSecond = 0.15f;
+constexpr float EffectKeepSeconds = 2;
+
+Routine HealSoldiers(int times, int effectId)
+{
+    for (int i = 0; i < times && !GameManager::IsBattleEnd(); ++i) {
+        for (const Player* soldier : NewSkillsBattleSkill::CollectSoldiers())
+            soldier->playerHealth->ApplyBattleSkillHeal(HealPercentPerSecond, effectId, EffectKeepSeconds);
+        co_await Seconds(1);
+    }
+}
+
+} // namespace
+
+// At once and after each second that is not the last: 3.5 seconds heal four times.
+void NewSkillsBattleSkill::CastHeal()
+{
+    const float seconds = GetStrength(SkillType::Heal);
+    if (seconds == 0)
+        return;
+    Restart(s_healCoroutine, HealSoldiers(static_cast<int>(std::ceil(seconds)), GetEffectId(SkillType::Heal)));
+    PlaySkillSound(SkillType::Heal);
+}
 
 } // namespace Corvane

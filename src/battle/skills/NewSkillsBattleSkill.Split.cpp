@@ -2,11 +2,91 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
+#include "battle/entities/EntityExtension.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
+#include "core/GameEntry.h"
+#include "datatables/BattleTables.h"
+#include "engine/base/Log.h"
+
+using namespace engine;
+
 namespace Corvane
 {
+namespace
+{
 
-void NewSkillsBattleSkill::CastSplit() {}
+constexpr double EffectDelayBeforeSpawn = 0.5;
+constexpr float VisualScale = 0.75f;
+constexpr Vec3 CloneOffsets[] = {{-0.65f, 0.4f}, {0.65f, -0.4f}};
 
-void NewSkillsBattleSkill::ApplySplitClonePresentation(GFPlayerData&, float, CloneOf, bool) {}
+// A soldier about to split, as he was at the cast.
+struct SplitPendingUnit
+{
+    int id;
+    const DRPlayer* row;
+    Vec3 place;
+    double attack, health; // of each clone
+};
+
+void SpawnBattleSplitClone(const SplitPendingUnit& unit, Vec3 offset, bool isBuffSplit)
+{
+    const DRPlayer& row = *unit.row;
+    auto clone = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row.AssetName, row, unit.attack,
+                                                unit.health, row.MeatRequirement);
+    clone->Position = unit.place + offset;
+    clone->UseExactCombatStats = clone->IsSkillSummonedUnit = clone->SkipInitialSpawn = true;
+    NewSkillsBattleSkill::ApplySplitClonePresentation(*clone, isBuffSplit ? 1 : VisualScale, isBuffSplit);
+    EntityExtension::ShowGFPlayer(std::move(clone));
+}
+
+// Whoever has fallen meanwhile leaves no clones.
+Routine SplitSoldiers(std::vector<SplitPendingUnit> pending, float ratio, bool isBuffSplit)
+{
+    co_await Seconds(EffectDelayBeforeSpawn);
+    int units = 0;
+    for (const SplitPendingUnit& unit : pending) {
+        if (!GameEntry::Entity->HasEntity(unit.id))
+            continue;
+        GameEntry::Entity->HideEntity(unit.id);
+        for (const Vec3 offset : CloneOffsets)
+            SpawnBattleSplitClone(unit, offset, isBuffSplit);
+        ++units;
+    }
+    Log::Info("[Split] units={0} statRatio={1} buffSplit={2} scale={3} clonesPerUnit={4}", units, ratio, isBuffSplit,
+              isBuffSplit ? 1 : VisualScale, std::size(CloneOffsets));
+}
+
+} // namespace
+
+void NewSkillsBattleSkill::CastSplit()
+{
+    const float ratio = GetStrength(SkillType::Split);
+    if (ratio == 0)
+        return;
+    std::vector<SplitPendingUnit> pending;
+    for (const Player* soldier : CollectSoldiers()) {
+        const auto data = soldier->gfPlayer->GetPlayerData();
+        if (data->IsClone)
+            continue;
+        const PlayerHealth& health = *soldier->playerHealth;
+        const Vec3 place = soldier->Object().Position();
+        pending.push_back({soldier->gfPlayer->Id(), data->DrPlayer, place,
+                           health.atk * ratio, health.currentHealth * ratio});
+        EntityExtension::ShowEffect(GetEffectId(SkillType::Split), place);
+    }
+    if (pending.empty())
+        return;
+    PlaySkillSound(SkillType::Split);
+    Restart(s_splitCoroutine, SplitSoldiers(std::move(pending), ratio, IsCastByBuff(SkillType::Split)));
+}
+
+void NewSkillsBattleSkill::ApplySplitClonePresentation(GFPlayerData& clone, float scale, bool tinted)
+{
+    clone.Scale = {clone.Scale.x * scale, clone.Scale.y * scale, clone.Scale.z};
+    clone.IsClone = true;
+    clone.IsTinted = tinted;
+}
 
 } // namespace Corvane

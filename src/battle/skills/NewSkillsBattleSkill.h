@@ -17,7 +17,6 @@ namespace Corvane
 
 class BattleMine;
 class Enemy;
-class GFPlayer;
 class Player;
 class PlayerHealth;
 struct DamageData;
@@ -53,23 +52,18 @@ public:
     static void CastChaos();
     static std::vector<Enemy*> CollectChaosCandidates(); // whom a cast would charm now
     static int GetChaosControllableCount() { return static_cast<int>(CollectChaosCandidates().size()); }
-    static bool IsEnemyCharmed(const Enemy& enemy);
+    static bool IsEnemyCharmed(const engine::SceneObject& unit);
+    static bool IsAnybodyCharmed();
 
     // --- split and merge --------------------------------------------------------------------------------------------
 
     static void CastSplit();
     static void CastMerge();
 
-    enum class CloneOf
-    {
-        Soldier,
-        Hero,
-    };
-    // Writes into the record of a clone how he is to look, and that he is one.
-    static void ApplySplitClonePresentation(GFPlayerData& clone, float scale, CloneOf whom, bool tinted);
+    // Writes into the record of a clone, a hero's too, that he is one and how he is to look.
+    static void ApplySplitClonePresentation(GFPlayerData& clone, float scale, bool tinted);
 
     static engine::Vec3 EvaluateMergeBallArcPosition(engine::Vec3 from, engine::Vec3 to, float progress);
-    static bool IsMergeAbsorbingUnit(const GFPlayer* unit);
 
     // --- heal, stone and reflection ---------------------------------------------------------------------------------
 
@@ -88,6 +82,15 @@ public:
 
     // --- what they share --------------------------------------------------------------------------------------------
 
+    // Owns the routines of all skills.
+    static engine::Component& GetRunner();
+
+    // Who stands in the field, in the order in which they appeared, which decides who comes first. A hit may send away
+    // others, so ask each again whether he lives before you do something to him; after a wait, hold him by an
+    // EntityRef.
+    static std::vector<Player*> CollectSoldiers(); // no heroes
+    static std::vector<Enemy*> CollectEnemies();
+
     static engine::Vec3 GetPlayerSidePosition(); // that of the base; the origin without one
     static engine::Vec3 GetEnemySidePosition();
     static engine::Vec3 GetBattlefieldCenter();
@@ -104,14 +107,6 @@ private:
     static void PlaySkillSound(SkillType skill);
     static bool IsCastByBuff(SkillType skill);
 
-    // Who stands in the field, in the order in which they appeared, which decides who comes first. A hit may send away
-    // others, so ask each again whether he lives before you do something to him; after a wait, hold him by an
-    // EntityRef.
-    static std::vector<Player*> CollectSoldiers(); // no heroes
-    static std::vector<Enemy*> CollectEnemies();
-
-    // Owns the routines of all skills.
-    static engine::Component& GetRunner();
     // In place of the one that still runs from the last cast.
     static void Restart(engine::RoutineHandle& running, engine::Routine routine);
 

@@ -1,14 +1,13 @@
 #include "battle/skills/SkillSummonedUnitHelper.h"
 
 #include "battle/entities/GFPlayer.h"
-#include "battle/units/Player.h"
 
 namespace Corvane
 {
 
-bool SkillSummonedUnitHelper::ShouldSkipRecover(const GFPlayer* unit, const Player* player)
+bool SkillSummonedUnitHelper::ShouldSkipRecover(const GFPlayer* unit)
 {
-    if (!unit || unit->GetHeroId() != 0 || (player && (player->IsBattleSplitClone || player->IsHeroSkillClone)))
+    if (!unit || unit->GetHeroId() != 0)
         return true;
     const auto data = unit->GetPlayerData();
     return data && (data->IsSkillSummonedUnit || IsKnownSkillSummonPlayerRow(data->ID));

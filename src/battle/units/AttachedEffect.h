@@ -9,9 +9,6 @@ namespace Corvane
 class AttachedEffect
 {
 public:
-    AttachedEffect() = default;
-    explicit AttachedEffect(int entityId) : m_EntityId(entityId) {} // shown by somebody else
-
     struct Place
     {
         engine::Vec3 at;            // from the wearer

@@ -45,13 +45,16 @@ void Enemy::Init(const GFEnemyData& data)
 void Enemy::OnDisabled()
 {
     BaseCharacter::OnDisabled();
-    SetCharmed(false);
     ResetAttachedSkillEffectIdsForHide();
 }
 
 void Enemy::OnStep()
 {
-    SetCharmed(NewSkillsBattleSkill::IsEnemyCharmed(*this));
+    const bool charmed = NewSkillsBattleSkill::IsEnemyCharmed(Object());
+    if (charmed != enemyAnimation->IsCharmedPurple()) {
+        enemyAnimation->SetCharmedPurple(charmed);
+        ResetCombatTargetForChaos();
+    }
     BaseCharacter::OnStep();
 }
 
@@ -81,26 +84,11 @@ void Enemy::SetWeight(bool attacking)
 
 // --- foes -----------------------------------------------------------------------------------------------------------
 
-void Enemy::SetCharmed(bool charmed)
-{
-    if (charmed == m_IsCharmed)
-        return;
-    m_IsCharmed = charmed;
-    s_CharmedCount += charmed ? 1 : -1;
-    enemyAnimation->SetCharmedPurple(charmed);
-}
-
-bool Enemy::IsCharmed(const engine::SceneObject& unit)
-{
-    const auto* enemy = s_CharmedCount > 0 ? unit.Get<Enemy>() : nullptr;
-    return enemy && enemy->m_IsCharmed;
-}
-
 // The charmed and the others stand on the same layer.
 int Enemy::GetTargetLayer() const
 {
-    const int others = s_CharmedCount > 0 ? BattleTargetLayers::PlayerSideEnemyMask : 0;
-    return m_IsCharmed ? others : BattleTargetLayers::EnemySidePlayerMask | others;
+    const int others = NewSkillsBattleSkill::IsAnybodyCharmed() ? BattleTargetLayers::PlayerSideEnemyMask : 0;
+    return NewSkillsBattleSkill::IsEnemyCharmed(Object()) ? others : BattleTargetLayers::EnemySidePlayerMask | others;
 }
 
 void Enemy::ResetCombatTargetForChaos()

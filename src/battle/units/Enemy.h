@@ -26,8 +26,7 @@ public:
     bool IsBossUnit() const { return bossSkill != 0; }
     int GetTargetLayer() const override;
 
-    static bool IsCharmed(const engine::SceneObject& unit);
-    // He has changed sides, or a black hole has taken or released him: whom he was after counts no more.
+    // He changes sides, or a black hole takes him or lets him go: whom he was after counts no more.
     void ResetCombatTargetForChaos();
 
     // --- what skills do to him (EnemyStatusEffects.cpp) -------------------------------------------------------------
@@ -59,7 +58,6 @@ private:
     bool IsHelpless() const override;
     void SetWeight(bool attacking) override;
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
-    void SetCharmed(bool charmed);
 
     // --- status effects ---------------------------------------------------------------------------------------------
     void BattleSkillFreeze();
@@ -69,8 +67,6 @@ private:
     engine::Routine Bleed(float wait, int hitTimes, DamageData hit);
 
     const DREnemy* m_drEnemy = nullptr;
-    bool m_IsCharmed = false;
-    static inline int s_CharmedCount = 0; // while there are none, nobody looks for them
 
     engine::RoutineHandle m_Freeze, m_Push;
     AttachedEffect m_FreezeEffect, m_BleedEffect;

@@ -25,7 +25,6 @@ void Player::OnCreated()
 
 void Player::Init(const GFPlayerData& data)
 {
-    IsBattleSplitClone = IsHeroSkillClone = false;
     NewSkillsBattleSkill::ForgetUnit(*this);
 
     TakeAttack(*data.DrPlayer);
@@ -37,6 +36,7 @@ void Player::Init(const GFPlayerData& data)
     m_Attack.attackActionTime /= atkspeed;
     m_FlyTimes /= atkspeed;
     playerAnimation->SetAnimationSpeed(1);
+    playerAnimation->SetSplitBuffCyanTint(data.IsTinted);
 
     Appear();
     if (data.SkipInitialSpawn)

@@ -35,14 +35,11 @@ public:
     // --- what skills do to him (PlayerSkillStates.cpp) --------------------------------------------------------------
 
     // Grey and still, or changed to a figure of stone when a buff choice casts it.
-    void EnterPetrifyState(int overlayEffectEntityId);
+    void EnterPetrifyState(int overlayEffectId);
     void EnterPetrifyBuffState();
     void ExitPetrifyState(bool forEntityHide);
     bool HasPetrifyState() const;
 
-    bool IsBattleSplitClone = false, IsHeroSkillClone = false;
-    void MarkBattleSplitClone() { IsBattleSplitClone = true; }
-    void MarkHeroSkillClone() { IsHeroSkillClone = true; }
     void BeginAsBattleSplitClone(); // without an entrance
 
     // The show of a hero's own skills.

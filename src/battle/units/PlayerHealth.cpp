@@ -91,9 +91,8 @@ void PlayerHealth::SetAtkHealth(float barHeight, float block, float critical, fl
     criticalChance = critical;
     criticalDamage = criticalBonus;
 
-    const auto data = gfPlayer->GetPlayerData();
-    double attack = data->Atk, health = data->MaxHP;
-    if (!data->UseExactCombatStats) {
+    double attack = gfPlayer->atk, health = gfPlayer->maxHealth; // a hero's skills may have raised them
+    if (!gfPlayer->GetPlayerData()->UseExactCombatStats) {
         attack = PlayerAttributeManager::GetRealValue(CardAttribute::damage, attack);
         health = PlayerAttributeManager::GetRealValue(CardAttribute::health, health);
         m_Player->OnBeforeSetAtkHealth(attack, health);
@@ -123,11 +122,12 @@ void PlayerHealth::TakeSpawnBonus()
 Routine PlayerHealth::SkillBuff(bool fromBattleBuff, float value)
 {
     co_await Seconds(EntranceTime);
+    const float before = Object().LocalScale().y; // a clone is smaller
     // Wherever he looks meanwhile.
     const auto grow = [this](float size) {
         Object().SetLocalScale({std::copysign(size, Object().LocalScale().x), size, 1});
     };
-    Tweens::Value(Object(), 1, ResolveBuffVisualScale(fromBattleBuff, value), GrowTime, grow);
+    Tweens::Value(Object(), before, before * ResolveBuffVisualScale(fromBattleBuff, value), GrowTime, grow);
     SoundExtension::PlaySound(fromBattleBuff ? ChosenGrowthSound : GrowthSound);
     if (fromBattleBuff)
         m_BuffGrow.Show(Object(), Growth, WornTime);
@@ -216,7 +216,7 @@ void PlayerHealth::ApplyBattleSkillHeal(float share, int effectId, float keepTim
 // He goes home, and a part of the food that he cost comes back.
 void PlayerHealth::BattleSkillRecover()
 {
-    if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get(), m_Player.Get()))
+    if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get()))
         return;
     const int food = gfPlayer->food;
     Die();

@@ -22,6 +22,7 @@ namespace Corvane
 namespace
 {
 
+constexpr float OverlayTime = 3600; // longer than any battle
 constexpr float CloneScale = 0.75f;
 constexpr double BoostShowDelay = 1; // until a hero has made his entrance
 
@@ -55,9 +56,9 @@ void Player::CancelCombatActionsForPetrify()
     Stop();
 }
 
-void Player::EnterPetrifyState(int overlayEffectEntityId)
+void Player::EnterPetrifyState(int overlayEffectId)
 {
-    m_PetrifyOverlay = AttachedEffect(overlayEffectEntityId);
+    m_PetrifyOverlay.Show(*Object().Find("Renderer"), overlayEffectId, OverlayTime, {.templateScale = true});
     CancelCombatActionsForPetrify();
     playerAnimation->ApplyPetrifyGrayscale(true);
 }
@@ -108,7 +109,7 @@ void Player::HeroSkill_Clone(float share, float keepTime)
                                                 gfPlayer->maxHealth * share, 0);
     clone->IsSkillSummonedUnit = true;
     clone->Position = Object().LocalPosition() + Vec3(x, y);
-    clone->Scale = {CloneScale, CloneScale, 1};
+    NewSkillsBattleSkill::ApplySplitClonePresentation(*clone, CloneScale, false);
 
     ShowSpawnFlash(clone->Position);
     EntityExtension::ShowGFPlayer(std::move(clone));

@@ -43,7 +43,7 @@ TEST_F(SkillStates, AStoneFigureStandsInForHisOwn)
 TEST_F(SkillStates, WhoDiesAsAStoneComesBackAlive)
 {
     Player& soldier = Send(Row(Clubman), {5, 0});
-    soldier.EnterPetrifyState(0);
+    soldier.EnterPetrifyState(90114);
     EXPECT_TRUE(soldier.playerAnimation->IsAnimationStopped());
     GameEntry::Entity->HideEntity(*soldier.gfPlayer);
     const Player& next = Send(Row(Clubman), {5, 0});
