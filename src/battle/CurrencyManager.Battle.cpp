@@ -18,6 +18,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "skills/SkillType.h"
 
 namespace Corvane
 {
@@ -239,37 +240,17 @@ void SpawnDecoys(CurrencyManager& store)
 
 void CurrencyManager::UseBattleSkill(int skillType)
 {
-    enum
-    {
-        Freeze,
-        Shockwave,
-        Decoy,
-        Morale,
-        Buff,
-        Meteors,
-        Push,
-        Recover,
-        Necromancy,
-        Missile,
-        Chaos,
-        Mine,
-        Split,
-        Heal,
-        Petrify,
-        BlackHole,
-        Reflect,
-        Merge,
-    };
+    using enum SkillType;
     Log::Info("使用技能：{0}", skillType);
     bool hasSound = true; // the later skills play their own
-    switch (skillType) {
+    switch (static_cast<SkillType>(skillType)) {
     case Freeze:
         OnBattleSkillFreeze.Raise();
         break;
     case Shockwave: {
         const int soldiers = GFPlayerManager::PlayerCount();
         Log::Info("GFPlayerManager.PlayerCount:{0}", soldiers);
-        hasSound = soldiers >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(Shockwave);
+        hasSound = soldiers >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(skillType);
         if (hasSound)
             OnBattleSkillShockwave.Raise();
         else if (soldiers >= 1)
@@ -304,9 +285,10 @@ void CurrencyManager::UseBattleSkill(int skillType)
         constexpr void (*casts[])() = {Skills::CastMissile,   Skills::CastChaos,   Skills::CastMine,
                                        Skills::CastSplit,     Skills::CastHeal,    Skills::CastPetrify,
                                        Skills::CastBlackHole, Skills::CastReflect, Skills::CastMerge};
-        if (skillType < Missile || skillType > Merge)
+        const int later = skillType - static_cast<int>(Missile);
+        if (later < 0 || later >= std::ssize(casts))
             return;
-        casts[skillType - Missile]();
+        casts[later]();
         hasSound = false;
     }
     }

@@ -2,9 +2,48 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
+#include "battle/GameManager.h"
+#include "battle/entities/EntityExtension.h"
+
+using namespace engine;
+
 namespace Corvane
 {
+namespace
+{
 
-void NewSkillsBattleSkill::CastMissile() {}
+constexpr float MissileEffectKeepTime = 4.5f;
+constexpr double MissileExplosionDelay = 4;
+constexpr float MissileDamageRadius = 6, BuffMissileDamageRadius = 5;
+
+Routine Strike(Vec3 centre, float radius, float multiplier)
+{
+    co_await Seconds(MissileExplosionDelay);
+    if (!GameManager::IsBattleEnd())
+        NewSkillsBattleSkill::DealCircleDamageToEnemies(centre, radius, multiplier, "Missile");
+}
+
+} // namespace
+
+// A second one before the first has struck takes its place.
+void NewSkillsBattleSkill::CastMissile()
+{
+    const float multiplier = GetStrength(SkillType::Missile);
+    if (multiplier == 0)
+        return;
+    const float radius = IsCastByBuff(SkillType::Missile) ? BuffMissileDamageRadius : MissileDamageRadius;
+    const Vec3 centre = GetBattlefieldCenter();
+
+    // It is drawn for the usual reach.
+    const float size = radius / MissileDamageRadius;
+    auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), GetEffectId(SkillType::Missile));
+    effect->Position = centre;
+    effect->Scale = {size, size, 1};
+    effect->KeepTime = MissileEffectKeepTime;
+    EntityExtension::ShowEffect(std::move(effect));
+
+    PlaySkillSound(SkillType::Missile);
+    Restart(s_missileCoroutine, Strike(centre, radius, multiplier));
+}
 
 } // namespace Corvane

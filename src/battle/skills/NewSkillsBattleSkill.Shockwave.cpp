@@ -2,9 +2,72 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
+#include "battle/GameManager.h"
+#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/combat/BattleTargetLayers.h"
+#include "battle/combat/Victims.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/units/AttachedEffect.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
+#include "core/SoundExtension.h"
+#include "engine/base/Log.h"
+
+using namespace engine;
+
 namespace Corvane
 {
+namespace
+{
 
-void NewSkillsBattleSkill::CastBuffShockwave() {}
+constexpr int BuffShockwaveHitCount = 3;
+constexpr double BuffShockwaveInterval = 1;
+constexpr float BuffShockwaveHitRadius = 2;
+
+using Soldiers = std::vector<framework::EntityRef<PlayerHealth>>;
+
+void ApplyBuffShockwaveSegment(const Soldiers& soldiers, int effectId, double damageRatio, int segment)
+{
+    for (const auto& reference : soldiers) {
+        PlayerHealth* soldier = reference.Get();
+        if (!soldier || soldier->isDead || !soldier->IsActiveAndEnabled())
+            continue;
+        SceneObject& object = soldier->Object();
+        AttachedEffect().Show(object, effectId, EffectData::UsualTime);
+        const DamageData hit{.AttackerName = "BuffShockwave_" + std::to_string(segment),
+                             .BaseDamage = soldier->atk * damageRatio,
+                             .PositionZ = object.Position().z};
+        ForEachVictim(object.Position().XY(), BuffShockwaveHitRadius, BattleTargetLayers::PlayerSideEnemyMask,
+                      [&](IDamageable& victim) { victim.TakeDamage(hit); });
+    }
+}
+
+Routine Pulse(Soldiers soldiers, int effectId, double damageRatio, int soundId)
+{
+    for (int segment = 1; segment <= BuffShockwaveHitCount; ++segment) {
+        if (segment > 1)
+            co_await Seconds(BuffShockwaveInterval);
+        if (GameManager::IsBattleEnd())
+            co_return;
+        SoundExtension::PlaySound(soundId);
+        ApplyBuffShockwaveSegment(soldiers, effectId, damageRatio, segment);
+    }
+    Log::Info("[BuffShockwave] soldiers={0} segments={1} ratio={2}", soldiers.size(), BuffShockwaveHitCount,
+              damageRatio);
+}
+
+} // namespace
+
+// Whoever comes later does not join in.
+void NewSkillsBattleSkill::CastBuffShockwave()
+{
+    Soldiers soldiers;
+    for (const Player* soldier : CollectSoldiers())
+        soldiers.emplace_back(soldier->playerHealth.Get(), soldier->gfPlayer->Id());
+    if (!soldiers.empty())
+        GetRunner().StartRoutine(Pulse(std::move(soldiers), GetEffectId(SkillType::Shockwave),
+                                       GetStrength(SkillType::Shockwave) / 100,
+                                       BattleBuffValueResolver::GetSoundId(static_cast<int>(SkillType::Shockwave))));
+}
 
 } // namespace Corvane

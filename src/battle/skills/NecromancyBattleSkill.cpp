@@ -1,0 +1,77 @@
+#include "battle/skills/NecromancyBattleSkill.h"
+
+#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/entities/EntityExtension.h"
+#include "datatables/BattleTables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "skills/SkillType.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int NecromancyZombiePlayerTableId = 100099, NecromancyBuffZombiePlayerTableId = 100097;
+constexpr int NecromancySkill = 90108; // by the effect that it is known by
+constexpr double ZombieHpRatio = 0.45;
+constexpr float AsideX = 1.2f, AsideY = 0.6f; // who fell together does not rise as one
+
+int ZombieCount()
+{
+    const float value = BattleBuffValueResolver::GetSkillValue(NecromancySkill);
+    return std::isfinite(value) ? static_cast<int>(std::nearbyint(value)) : 0;
+}
+
+} // namespace
+
+void NecromancyBattleSkill::PushAnchor(Vec3 place)
+{
+    s_RecentDeathAnchors.push_front(place);
+    if (s_RecentDeathAnchors.size() > MaxDeathHistory)
+        s_RecentDeathAnchors.pop_back();
+}
+
+int NecromancyBattleSkill::GetRevivableCount()
+{
+    return std::clamp(ZombieCount(), 0, static_cast<int>(s_RecentDeathAnchors.size()));
+}
+
+void NecromancyBattleSkill::Cast()
+{
+    const int count = ZombieCount();
+    if (count <= 0) {
+        Log::Warning("[Necromancy] effect value <= 0");
+        return;
+    }
+    CurrencyManager& store = CurrencyManager::Instance();
+    const bool isBuff = BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(SkillType::Necromancy));
+    const int rowId = isBuff ? NecromancyBuffZombiePlayerTableId : NecromancyZombiePlayerTableId;
+    const DRPlayer* row = store.GetPlayer(rowId);
+    if (!row) {
+        Log::Warning("[Necromancy] missing DRPlayer row id={0} (Player.txt 僵尸行)", rowId);
+        return;
+    }
+
+    const double attack = store.GetSkillDamageByAtk(), health = store.GetSkillHealthByHp() * ZombieHpRatio;
+    int spawned = 0;
+    for (; spawned < count && !s_RecentDeathAnchors.empty(); ++spawned) {
+        const float x = Random::Range(-AsideX, AsideX), y = Random::Range(-AsideY, AsideY);
+        auto zombie = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row->AssetName, *row, attack,
+                                                     health, row->MeatRequirement);
+        zombie->Position = s_RecentDeathAnchors.front() + Vec3(x, y);
+        zombie->IsSkillSummonedUnit = true;
+        s_RecentDeathAnchors.pop_front();
+        EntityExtension::ShowGFPlayer(std::move(zombie));
+    }
+    Log::Info("[Necromancy] spawned={0} cap={1} queueRemain={2} zombieRow={3} entityTypeId={4}", spawned, count,
+              s_RecentDeathAnchors.size(), rowId, row->AssetName);
+}
+
+} // namespace Corvane
