@@ -1,18 +1,28 @@
 #pragma once
 
+#include "battle/buffs/BattleBuffType.h"
+
 namespace Corvane
 {
 
-// How strong a battle skill is, and how it looks and sounds: a buff choice casts it with values of its own. Until there
-// are buff choices and owned skills, every skill has its plain look and no strength.
+// How strong a battle skill is, and how it looks and sounds: as the player has trained it, or as the card has it that
+// casts it right now. Ask before the first wait of a routine; later the card is forgotten.
+//
+// A skill type is 0 to 17, its effect 90100 + type.
 class BattleBuffValueResolver
 {
 public:
-    static float GetSkillValue(int /*skillEffect*/) { return 0; }
-    static int GetEffectId(int skillEffect) { return skillEffect; }
-    static int GetSoundId(int skillType) { return 90100 + skillType; }
-    static bool IsBuffCastingSkill(int /*skillType*/) { return false; }
-    static bool TryConsumePendingSpawnBuffValue(float& /*value*/) { return false; }
+    static float GetSkillValue(int skillEffect);
+    static int GetEffectId(int skillEffect);
+    static int GetSoundId(int skillType);
+    static bool IsBuffCastingSkill(int skillType);
+    static bool TryGetCastingBuffQuality(BattleBuffQuality& quality); // of whatever card is cast
+
+    // What a card of growth has left for the next soldier.
+    static bool TryConsumePendingSpawnBuffValue(float& value);
+
+    static int ConvertToSkillType(int skillEffect);
+    static int ConvertToSkillEffect(int skillType);
 };
 
 } // namespace Corvane
