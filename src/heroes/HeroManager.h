@@ -1,32 +1,29 @@
 #pragma once
 
-#include <map>
-#include <vector>
-
 #include "engine/base/Event.h"
+#include "heroes/HeroShop.h"
+
+#include <vector>
 
 namespace Corvane
 {
 
-struct HeroBO
-{
-    int HeroID = 0;
-    int EquipSlotIndex = 0;
-};
-
-// The player's heroes. There are none to be had yet.
+// What the player does with his heroes. Up to three of them go into battle, in the slots 1 to 3.
 class HeroManager
 {
 public:
     static inline engine::Event<> OnFreeHeroChoiceSuccess; // a player without heroes has chosen his first one
 
-    static std::vector<HeroBO> GetEquippedHeroes() { return {}; }
-};
+    // Copies that the next star costs; more than anybody can have when there is none.
+    static int GetUpgradeCost(const std::string& rarity, int upGradeLevel);
+    // The star that so many spent copies have earned.
+    static int GetCurrentLevel(const std::string& rarity, int cardsUsed);
 
-class HeroShop
-{
-public:
-    static inline std::map<int, HeroBO> buyHeroes; // whom the player owns, by id
+    // By slot.
+    static std::vector<HeroBO> GetEquippedHeroes();
+
+    // Sends him into the battle, with his voice.
+    static void UseBattleHero(int heroId);
 };
 
 } // namespace Corvane

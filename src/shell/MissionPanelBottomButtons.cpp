@@ -96,7 +96,7 @@ void MissionPanelBottomButtons::Open(Tab tab)
         return;
     // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
     const bool isLed = EndGuide(tab);
-    if (!isLed && tab != Shop && HeroShop::buyHeroes.empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
+    if (!isLed && tab != Shop && HeroShop::GetBuyHeros().empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm);
         return;
     }

@@ -185,7 +185,7 @@ void Startbtn::CheckSkipTimeline()
 void Startbtn::StartGame()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    if (HeroShop::buyHeroes.empty() && store.IsBattleHeroOpen()) {
+    if (HeroShop::GetBuyHeros().empty() && store.IsBattleHeroOpen()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle
         return;
     }

@@ -122,7 +122,8 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
                                                      strength.Attack, strength.Health, row.MeatRequirement);
     if (IsHero(row)) {
         unit->HeroId = row.Id % 10000;
-        unit->Star = StarOfBorrowedHero;
+        const HeroBO* owned = HeroShop::GetBuyHeroById(unit->HeroId);
+        unit->Star = owned ? owned->Level : StarOfBorrowedHero;
     }
     unit->IsSkillSummonedUnit = isDecoy || (row.DamageAmount == 0 && !IsHero(row));
     unit->Position = place;

@@ -8,11 +8,17 @@
 namespace Corvane
 {
 
-// Makes the skills of a hero from the table HeroSkill. There are no heroes to be had yet, and no skills.
+struct DRHeroSkill;
+
+// Makes the skills of a hero from the table HeroSkill.
 class HeroSkillFactory
 {
 public:
-    static std::vector<std::unique_ptr<IHeroSkill>> CreateSkills(int /*heroId*/, int /*starLevel*/) { return {}; }
+    // All that he has up to this star, in the order of the table.
+    static std::vector<std::unique_ptr<IHeroSkill>> CreateSkills(int heroId, int starLevel);
+
+    // None for an unknown kind.
+    static std::unique_ptr<IHeroSkill> CreateSkill(const DRHeroSkill& row);
 };
 
 } // namespace Corvane

@@ -1,8 +1,154 @@
 #include "battle/screens/BattleHero.h"
 
+#include "battle/GameManager.h"
+#include "core/GameEntry.h"
+#include "core/visual/ColorUtils.h"
+#include "daily/quests/QuestManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "heroes/HeroManager.h"
+#include "state/CurrencyManager.h"
+
+using engine::Log;
+
 namespace Corvane
 {
 
 REGISTER_COMPONENT(BattleHero);
+
+namespace
+{
+
+constexpr int FirstButton = 90200; // entity of a hero's button, plus his number
+constexpr int Glow = 90200;
+constexpr float ForTheWholeBattle = 1000;
+constexpr float Cooldown = 3;
+constexpr engine::Color TooExpensive{1, 0.55f, 0.45f, 1};
+
+int Constant(GameConf constant)
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<DRGameConf>(static_cast<int>(constant));
+    return row ? static_cast<int>(row->FloatValue) : 0;
+}
+
+// In main levels he costs more, the richer the player's kitchen is.
+int CalculateSunRequirement(GameConf baseConfig, GameConf addConfig)
+{
+    const int base = Constant(baseConfig), step = Constant(addConfig);
+    int food = 0, upgrades = 0;
+    if (GameManager::Instance()->IsMainLevel()) {
+        CurrencyManager& store = CurrencyManager::Instance();
+        const DRBuilding* building = store.GetPlayerBuildingDR();
+        food = building ? building->Food : 0;
+        upgrades = step != 0 ? store.GetFoodAmount() / step : 0;
+    }
+    Log::Info("英雄出战太阳需求：{0} + {1} + {2}", base, upgrades, food);
+    return base + upgrades + food;
+}
+
+} // namespace
+
+int BattleHero::GetHeroMeat() const
+{
+    switch (m_BattleHeroData->Index) {
+    case 2:
+        return CalculateSunRequirement(GameConf::BattleHero2Sun, GameConf::BattleHero2SunAdd);
+    case 3:
+        return CalculateSunRequirement(GameConf::BattleHero3Sun, GameConf::BattleHero3SunAdd);
+    default:
+        return 0;
+    }
+}
+
+void BattleHero::OnShow(const framework::UserData& userData)
+{
+    Entity::OnShow(userData);
+    m_BattleHeroData = GetData<BattleHeroData>();
+    if (!m_BattleHeroData) {
+        Log::Error("Entity data is invalid.");
+        return;
+    }
+    if (!m_HeroBtn)
+        m_HeroBtn = Object().Get<engine::Button>();
+    if (!m_Progress)
+        m_Progress = Object().Find("Progress")->Get<engine::Image>();
+    m_HeroBtn->OnClick.Clear();
+    m_HeroBtn->OnClick.Add(this, &BattleHero::HeroBtnClick);
+    m_HasBeenUsed = false;
+    m_IsCoolingDown = false;
+    m_HeroBtn->SetInteractable(!IsBattleButton());
+    m_Progress->Object().SetActive(false);
+
+    needMeat = GetHeroMeat();
+    if (m_BattleHeroData->ObjSun)
+        m_BattleHeroData->ObjSun->SetActive(true);
+    if (m_BattleHeroData->TxtSun)
+        m_BattleHeroData->TxtSun->SetContent(std::to_string(needMeat));
+    if (!IsBattleButton())
+        return;
+
+    StartRoutine(CDProgressRoutine());
+    m_FoodEvents += CurrencyManager::OnBattleMeatUpdate.Subscribe(this, &BattleHero::UpdateUI);
+    UpdateUI(CurrencyManager::Instance().meatCount);
+}
+
+engine::Routine BattleHero::CDProgressRoutine()
+{
+    m_IsCoolingDown = true;
+    m_Progress->Object().SetActive(true);
+    for (float elapsed = 0; elapsed < Cooldown; elapsed += engine::Clock::Delta()) {
+        m_Progress->SetFillAmount(elapsed / Cooldown);
+        co_await engine::NextFrame();
+    }
+    m_Progress->Object().SetActive(false);
+    m_IsCoolingDown = false;
+    UpdateUI(curMeat);
+}
+
+void BattleHero::UpdateUI(int meat)
+{
+    curMeat = meat;
+    if (m_HasBeenUsed)
+        return;
+    const bool canPay = curMeat >= needMeat;
+    if (m_BattleHeroData->TxtSun)
+        ColorUtils::SetTextColorState(*m_BattleHeroData->TxtSun, canPay, {}, TooExpensive);
+    if (const bool ready = canPay && !m_IsCoolingDown; ready != m_HeroBtn->IsInteractable())
+        SetReady(ready);
+}
+
+// The glow appears in the next frame, unless the button is locked before that.
+void BattleHero::SetReady(bool ready)
+{
+    m_HeroBtn->SetInteractable(ready);
+    if (ready)
+        m_Glow.Show(Object(), Glow, ForTheWholeBattle);
+    else
+        HideEffect();
+}
+
+void BattleHero::HeroBtnClick()
+{
+    if (!IsBattleButton()) {
+        if (HeroIconClickAction)
+            HeroIconClickAction(m_BattleHeroData->Index);
+        return;
+    }
+    m_HasBeenUsed = true;
+    SetReady(false);
+    if (m_BattleHeroData->ObjSun)
+        m_BattleHeroData->ObjSun->SetActive(false);
+    CurrencyManager::Instance().AddFood(-needMeat);
+    HeroManager::UseBattleHero(m_BattleHeroData->TypeId - FirstButton);
+    QuestManager::ProcessQuest(QuestType::battleHero, 1, true);
+    Log::Info("英雄{0} 已出战，本次战斗不再激活", m_BattleHeroData->Index);
+}
+
+void BattleHero::OnHide(bool isShutdown, const framework::UserData& userData)
+{
+    m_FoodEvents.Release();
+    HideEffect();
+    Entity::OnHide(isShutdown, userData);
+}
 
 } // namespace Corvane

@@ -1,15 +1,46 @@
 #pragma once
 
+#include "battle/units/AttachedEffect.h"
 #include "battle/entities/Entity.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+
+#include <functional>
 
 namespace Corvane
 {
 
-// The button of a hero in the battle bar.
+enum class GameConf;
+
+// The button that sends a hero into the battle, once: after a while, and as soon as there is food enough. On the king's
+// screen it is a portrait that can be tapped.
 class BattleHero : public Entity
 {
 public:
-    void HideEffect() {} // of a button that can be used: it has none yet
+    void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
+
+    void HideEffect() { m_Glow.Hide(); }
+
+    static inline std::function<void(int)> HeroIconClickAction; // a portrait was tapped: its place among them
+
+private:
+    bool IsBattleButton() const { return m_BattleHeroData->IconType == 1; }
+    int GetHeroMeat() const; // what he costs
+
+    engine::Routine CDProgressRoutine();
+    void UpdateUI(int meat);
+    void SetReady(bool ready);
+    void HeroBtnClick();
+
+    engine::Ref<engine::Button> m_HeroBtn;
+    engine::Ref<engine::Image> m_Progress;
+    std::shared_ptr<const BattleHeroData> m_BattleHeroData;
+
+    bool m_HasBeenUsed = false, m_IsCoolingDown = false;
+    int needMeat = 0, curMeat = 0;
+    AttachedEffect m_Glow;
+    engine::Subscriptions m_FoodEvents; // of a battle button, for as long as it is shown
 };
 
 } // namespace Corvane

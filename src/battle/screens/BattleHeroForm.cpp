@@ -31,16 +31,14 @@ void BattleHeroForm::InitHeroIcon()
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
     for (size_t slot = 0; slot < std::min(heroes.size(), m_Heros.size()); ++slot) {
         const HeroBO& hero = heroes[slot];
-        if (hero.HeroID == 0)
-            continue;
         m_Heros[slot]->SetActive(true);
-        engine::Log::Info("heroID: {0} equipHero.EquipSlotIndex:{1}", hero.HeroID, hero.EquipSlotIndex);
-        const auto data = std::make_shared<BattleHeroData>(EntityExtension::GenerateSerialId(), 90200 + hero.HeroID);
+        engine::Log::Info("heroID: {0} equipHero.EquipSlotIndex:{1}", hero.id, hero.equipSlotIndex);
+        const auto data = std::make_shared<BattleHeroData>(EntityExtension::GenerateSerialId(), 90200 + hero.id);
         data->ParentTransform = m_Heros[slot];
         data->IconType = 1;
         data->TxtSun = m_TxtSun[slot];
         data->ObjSun = m_ObjSun[slot];
-        data->Index = hero.EquipSlotIndex;
+        data->Index = hero.equipSlotIndex;
         EntityExtension::ShowBattleHero(data);
     }
 }

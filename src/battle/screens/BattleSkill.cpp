@@ -1,8 +1,104 @@
 #include "battle/screens/BattleSkill.h"
 
+#include "battle/skills/NecromancyBattleSkill.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "engine/base/Log.h"
+#include "events/seasons/SeasonQuestManager.h"
+#include "state/CurrencyManager.h"
+
+using engine::Log;
+
 namespace Corvane
 {
 
 REGISTER_COMPONENT(BattleSkill);
+
+namespace
+{
+
+constexpr int FirstButton = 90000; // entity of a skill's button, plus its number
+constexpr int NecromancySkillInfoId = 9, ChaosSkillInfoId = 11;
+constexpr float CountRefreshInterval = 0.25f;
+
+} // namespace
+
+bool BattleSkill::UsesCountBadge() const
+{
+    return m_SkillInfoId == NecromancySkillInfoId || m_SkillInfoId == ChaosSkillInfoId;
+}
+
+int BattleSkill::GetBadgeCount(int skillInfoId)
+{
+    switch (skillInfoId) {
+    case NecromancySkillInfoId:
+        return NecromancyBattleSkill::GetRevivableCount();
+    case ChaosSkillInfoId:
+        return NewSkillsBattleSkill::GetChaosControllableCount();
+    default:
+        return 0;
+    }
+}
+
+void BattleSkill::OnShow(const framework::UserData& userData)
+{
+    Entity::OnShow(userData);
+    const auto data = GetData<BattleSkillData>();
+    if (!data) {
+        Log::Error("Entity data is invalid.");
+        return;
+    }
+    m_SkillInfoId = data->TypeId - FirstButton;
+    m_SkillConsumed = false;
+    m_CountRefreshTimer = 0;
+    if (!m_SkillBtn) {
+        m_SkillBtn = Object().Get<engine::Button>();
+        m_SkillBtn->OnClick.Add(this, &BattleSkill::SkillBtnClick);
+        m_CountBg = Object().Find("bg");
+        if (const engine::SceneObject* count = Object().Find("Count"))
+            m_CountText = count->Get<engine::Text>();
+        if (UsesCountBadge() && !m_CountText)
+            Log::Warning("[BattleSkill] skillId={0} 缺少 Count(TextMeshProUGUI) 节点。", m_SkillInfoId);
+    }
+    RefreshSkillButtonInteractable();
+}
+
+void BattleSkill::OnUpdate(float elapsed, float realElapsed)
+{
+    Entity::OnUpdate(elapsed, realElapsed);
+    if (!UsesCountBadge() || (m_CountRefreshTimer += elapsed) < CountRefreshInterval)
+        return;
+    m_CountRefreshTimer = 0;
+    RefreshSkillButtonInteractable();
+}
+
+void BattleSkill::RefreshSkillButtonInteractable()
+{
+    const bool isLeft = !m_SkillConsumed || CurrencyManager::Instance().unlimitedSkills == 1;
+    if (!UsesCountBadge())
+        return m_SkillBtn->SetInteractable(isLeft);
+    const int count = GetBadgeCount(m_SkillInfoId);
+    const bool usable = isLeft && count > 0;
+    m_SkillBtn->SetInteractable(usable);
+    if (m_CountText && usable)
+        m_CountText->SetContent(std::to_string(count));
+    SetCountBadgeVisible(usable);
+}
+
+void BattleSkill::SetCountBadgeVisible(bool visible)
+{
+    if (m_CountText)
+        m_CountText->Object().SetActive(visible);
+    if (m_CountBg)
+        m_CountBg->SetActive(visible);
+}
+
+void BattleSkill::SkillBtnClick()
+{
+    m_SkillConsumed = true;
+    RefreshSkillButtonInteractable();
+    CurrencyManager::Instance().UseBattleSkill(m_SkillInfoId - 1);
+    SeasonQuestManager::ProcessQuest(SeasonQuestType::useSkills, 1);
+    RefreshSkillButtonInteractable();
+}
 
 } // namespace Corvane

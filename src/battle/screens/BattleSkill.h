@@ -1,15 +1,37 @@
 #pragma once
 
 #include "battle/entities/Entity.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 
 namespace Corvane
 {
 
-// The button of a skill in the battle bar.
+// The button that casts a battle skill, once in a battle. Two of them tell how many the skill would reach now, and wait
+// for somebody to come.
 class BattleSkill : public Entity
 {
 public:
-    void HideEffect() {} // of a button that can be used: it has none yet
+    void OnShow(const framework::UserData& userData) override;
+    void OnUpdate(float elapsed, float realElapsed) override;
+
+    void HideEffect() {} // it has none
+
+private:
+    bool UsesCountBadge() const;
+    static int GetBadgeCount(int skillInfoId);
+
+    void RefreshSkillButtonInteractable();
+    void SetCountBadgeVisible(bool visible);
+    void SkillBtnClick();
+
+    engine::Ref<engine::Button> m_SkillBtn;
+    engine::Ref<engine::Text> m_CountText;
+    engine::Ref<engine::SceneObject> m_CountBg;
+
+    int m_SkillInfoId = 0;
+    float m_CountRefreshTimer = 0;
+    bool m_SkillConsumed = false;
 };
 
 } // namespace Corvane
