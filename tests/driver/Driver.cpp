@@ -12,6 +12,7 @@
 #include <unistd.h>
 
 #include "Program.h"
+#include "driver/Given.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
@@ -73,8 +74,11 @@ Driver::Driver(const Options& options)
     Clock::SetZoneOffset(0);
     Clock::SetUtc(options.utc);
     Reachability::Set(true);
-    const char* content = std::getenv("CONTENT");
-    Program::Start({content ? content : CONTENT_FOLDER, data, options.width, options.height, true, options.seed});
+    const char* named = std::getenv("CONTENT");
+    std::string content = named ? named : CONTENT_FOLDER;
+    if (!options.open.empty())
+        content = OpenGates(content, options.open, data + "/content");
+    Program::Start({content, data, options.width, options.height, true, options.seed});
     KeepGraphicsLoaded();
 }
 
@@ -215,17 +219,30 @@ void Driver::Drag(Vec2 from, Vec2 to, double seconds)
     Frames(1);
 }
 
-void Driver::Fight(double seconds)
+// A card bears the name of its quality.
+bool Driver::ChooseCard(int place)
+{
+    for (const char* quality : {"green", "blue", "purple", "gold"})
+        if (TapIfPossible(fmt::format("Buff{}_Runtime_{}", quality, place - 1)))
+            return true;
+    return false;
+}
+
+void Driver::Fight(double seconds, std::string_view until)
 {
     static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
     constexpr double reaction = 0.5;
     const auto food = [this] { return Find("meatCountText") ? std::stoi(TextOf("meatCountText")) : 0; };
+    const auto canTap = [this](std::string_view name) {
+        const SceneObject* button = Find(name);
+        return button && Touch::CanTap(*button);
+    };
     size_t turn = 0;
     for (double left = seconds; left > 0; left -= reaction) {
         // Where nothing was earned there is nothing to confirm.
-        for (const char* end : {"LevelCompleteForm/ConfirmButton", "StartBtn"})
-            if (const SceneObject* button = Find(end); button && Touch::CanTap(*button))
-                return;
+        if (canTap("LevelCompleteForm/ConfirmButton") || canTap("StartBtn") || (!until.empty() && canTap(until)))
+            return;
+        ChooseCard();
         // Whoever is still too dear is waited for.
         const int before = food();
         if (!TapIfPossible(cards[turn]) || food() < before)

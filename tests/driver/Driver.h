@@ -22,6 +22,7 @@ public:
         int width = 1080, height = 1920;
         uint64_t seed = 1;
         double utc = 1799049600; // 2027-01-04 08:00
+        std::vector<int> open;   // features of the table SystemOpen that need not be earned
     };
 
     explicit Driver(const Options& options);
@@ -38,7 +39,9 @@ public:
     bool TapIfPossible(std::string_view name);
     void TapAt(engine::Vec2 place); // of the reference screen, from the top left
     void Drag(engine::Vec2 from, engine::Vec2 to, double seconds);
-    void Fight(double seconds); // sends the soldiers in turn, until it is over
+    // Sends the soldiers in turn and takes the first card of each choice, until it is over or `until` can be tapped.
+    void Fight(double seconds, std::string_view until = {});
+    bool ChooseCard(int place = 1); // of a buff choice, 1 to 3; false when there is none
 
     std::string TextOf(std::string_view name) const;
     void Expect(std::string_view name, std::string_view text) const;

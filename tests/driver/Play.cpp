@@ -8,6 +8,8 @@
 
 #include <fmt/format.h>
 
+#include "driver/Given.h"
+
 namespace
 {
 
@@ -37,6 +39,8 @@ struct Words
         const float x = Number();
         return {x, Number()};
     }
+    int Whole() { return static_cast<int>(Number()); }
+    bool AtEnd() { return (rest >> std::ws).eof(); }
     std::string Line()
     {
         std::string line;
@@ -45,9 +49,36 @@ struct Words
     }
 };
 
+void Give(Driver& driver, Words& words)
+{
+    const Given given(driver);
+    const std::string what = words.Word();
+    if (what == "stage" || what == "camp") {
+        const std::string place = words.Word(); // "1-5"
+        int chapter = 0, building = 0;
+        if (std::sscanf(place.c_str(), "%d-%d", &chapter, &building) != 2)
+            throw std::runtime_error("'" + place + "' is no place like 1-5");
+        what == "stage" ? given.Stage(chapter, building) : given.Camp(chapter, building);
+    }
+    else if (what == "skill") {
+        const int id = words.Whole(), copies = words.Whole();
+        given.Skill(id, copies);
+        if (!words.AtEnd())
+            given.SkillSlot(words.Whole(), id);
+    }
+    else if (what == "hero") {
+        const int id = words.Whole(), star = words.Whole();
+        given.Hero(id, star, words.AtEnd() ? 0 : words.Whole());
+    }
+    else
+        throw std::runtime_error("nobody can be given a '" + what + "'");
+}
+
 using Command = std::function<void(Driver&, Words&)>;
 
 const std::map<std::string, Command> Commands = {
+    {"open", [](Driver&, Words&) {}}, // has been seen to at the start
+    {"given", Give},
     {"wait", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
     {"until",
      [](Driver& driver, Words& words) {
@@ -67,7 +98,17 @@ const std::map<std::string, Command> Commands = {
          const engine::Vec2 from = words.Place(), to = words.Place();
          driver.Drag(from, to, words.Number());
      }},
-    {"fight", [](Driver& driver, Words& words) { driver.Fight(words.Number()); }},
+    {"fight",
+     [](Driver& driver, Words& words) {
+         const float seconds = words.Number();
+         driver.Fight(seconds, words.Line());
+     }},
+    {"card",
+     [](Driver& driver, Words& words) {
+         const float place = words.Number();
+         if (!driver.ChooseCard(static_cast<int>(place)))
+             throw std::runtime_error(fmt::format("there is no card {}", place));
+     }},
     {"expect",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
@@ -92,6 +133,12 @@ Play::Play(const std::string& file)
         throw std::runtime_error("the play '" + file + "' can not be read");
     for (std::string line; std::getline(script, line);)
         m_Lines.push_back(line.substr(0, line.find('#')));
+    for (const std::string& line : m_Lines) {
+        std::istringstream words(line);
+        if (std::string name; words >> name && name == "open")
+            for (int feature; words >> feature;)
+                m_Open.push_back(feature);
+    }
 }
 
 Play::Result Play::Run(Driver& driver, int fromLine) const

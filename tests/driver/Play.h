@@ -6,6 +6,11 @@
 
 // A script that plays the game: one command a line, `#` starts a comment.
 //
+//   open 20 44                 these features of the table SystemOpen are open during the whole play
+//   given stage 1-5            what the player has from the start; before the first screen
+//   given camp 1-4
+//   given skill 9 12 0         12 copies of skill 9, which goes along in slot 0; without a slot it stays at home
+//   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
 //   wait 2.5                   150 frames pass
 //   until StartBtn 10          until that control can be tapped
 //   gone LoadingForm 10        until it is no longer visible
@@ -25,6 +30,8 @@ class Play
 public:
     explicit Play(const std::string& file);
 
+    const std::vector<int>& Open() const { return m_Open; } // what the game must be started with
+
     struct Result
     {
         std::string failure; // "line N: why"; empty when all went well
@@ -34,4 +41,5 @@ public:
 
 private:
     std::vector<std::string> m_Lines;
+    std::vector<int> m_Open;
 };

@@ -78,8 +78,9 @@ Arguments Read(int count, char** values)
 int main(int count, char** values)
 {
     try {
-        const Arguments arguments = Read(count, values);
+        Arguments arguments = Read(count, values);
         const Play play(arguments.file);
+        arguments.game.open = play.Open();
         Play::Result result;
         {
             Driver driver(arguments.game);
