@@ -14,6 +14,9 @@ public:
     void Show() { Object().SetActive(true); }
     void Hide() { Object().SetActive(false); }
 
+    // Looks again at what is open, and opens what the player is to see once.
+    void DataRefresh();
+
     void OnStarted() override;
 
 private:

@@ -31,6 +31,12 @@ void BuiltinDataComponent::Describe(engine::Fields& f)
     f("m_UpdateResourceFormTemplate", m_UpdateResourceFormTemplate);
 }
 
+const BuildInfo& BuiltinDataComponent::Build() const
+{
+    static const BuildInfo none;
+    return m_BuildInfo ? *m_BuildInfo : none;
+}
+
 void BuiltinDataComponent::InitBuildInfo()
 {
     const std::string text = ReadIfThere(m_BuildInfoTextAsset);

@@ -15,6 +15,8 @@ class BuiltinDataComponent : public framework::Service
 public:
     // Empty until InitBuildInfo succeeds.
     const std::optional<BuildInfo>& GetBuildInfo() const { return m_BuildInfo; }
+    // The same for whoever goes on without it: then every address is empty.
+    const BuildInfo& Build() const;
     const std::string& UpdateResourceFormTemplate() const { return m_UpdateResourceFormTemplate; }
 
     void InitBuildInfo();

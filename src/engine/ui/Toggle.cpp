@@ -28,9 +28,9 @@ void Toggle::SetOn(bool on)
     if (on == m_IsOn)
         return;
     const ToggleGroup* group = Object().GetAbove<ToggleGroup>();
-    Toggle* other = group ? group->Selected() : nullptr;
-    if (group && !on)
+    if (group && !on && !group->MayBeEmpty())
         return;
+    Toggle* other = group && on ? group->Selected() : nullptr;
 
     m_IsOn = on;
     Show();
@@ -45,7 +45,7 @@ void Toggle::SetOn(bool on)
 void Toggle::OnPointerClick(const Pointer&)
 {
     if (MayAct())
-        SetOn(!m_IsOn);
+        SetOn(!m_IsOn || Object().GetAbove<ToggleGroup>()); // a finger only chooses another one
 }
 
 void Toggle::Show() const

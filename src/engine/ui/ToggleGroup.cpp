@@ -1,12 +1,17 @@
 #include "engine/ui/ToggleGroup.h"
 
-#include "engine/scene/SceneObject.h"
+#include "engine/scene/Fields.h"
 #include "engine/ui/Toggle.h"
 
 namespace engine
 {
 
 REGISTER_COMPONENT(ToggleGroup);
+
+void ToggleGroup::Describe(Fields& f)
+{
+    f("mayBeEmpty", m_MayBeEmpty);
+}
 
 Toggle* ToggleGroup::Selected() const
 {
@@ -20,7 +25,7 @@ Toggle* ToggleGroup::Selected() const
 
 void ToggleGroup::OnStarted()
 {
-    if (Toggle* first = Object().GetBelow<Toggle>(); first && !Selected())
+    if (Toggle* first = Object().GetBelow<Toggle>(); first && !m_MayBeEmpty && !Selected())
         first->SetOn(true);
 }
 

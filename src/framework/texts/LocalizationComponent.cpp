@@ -19,57 +19,84 @@ REGISTER_COMPONENT(LocalizationComponent);
 namespace
 {
 
-struct Known
-{
-    Language language;
-    std::string_view name, code; // as devices write it; the country only where it matters
+constexpr LocalizationComponent::Spoken AllSpoken[] = {
+    {Language::Arabic, "Arabic", "العربية"},
+    {Language::ChineseSimplified, "ChineseSimplified", "简体中文"},
+    {Language::ChineseTraditional, "ChineseTraditional", "繁體中文"},
+    {Language::English, "English", "English"},
+    {Language::French, "French", "Français"},
+    {Language::German, "German", "Deutsch"},
+    {Language::Hebrew, "Hebrew", "हिन्दी"},
+    {Language::Indonesian, "Indonesian", "Indonesia"},
+    {Language::Italian, "Italian", "Italiano"},
+    {Language::Japanese, "Japanese", "日本語"},
+    {Language::Korean, "Korean", "한국어"},
+    {Language::Polish, "Polish", "Polski"},
+    {Language::PortuguesePortugal, "PortuguesePortugal", "Português"},
+    {Language::Russian, "Russian", "Русский"},
+    {Language::Spanish, "Spanish", "Español"},
+    {Language::Thai, "Thai", "ไทย"},
+    {Language::Turkish, "Turkish", "Türkçe"},
+    {Language::Vietnamese, "Vietnamese", "Tiếng Việt"},
 };
 
-constexpr Known Languages[] = {
-    {Language::Arabic, "Arabic", "ar"},
-    {Language::ChineseTraditional, "ChineseTraditional", "zh-TW"},
-    {Language::ChineseTraditional, "ChineseTraditional", "zh-HK"},
-    {Language::ChineseTraditional, "ChineseTraditional", "zh-MO"},
-    {Language::ChineseSimplified, "ChineseSimplified", "zh"},
-    {Language::English, "English", "en"},
-    {Language::French, "French", "fr"},
-    {Language::German, "German", "de"},
-    {Language::Hebrew, "Hebrew", "hi"},
-    {Language::Indonesian, "Indonesian", "id"},
-    {Language::Italian, "Italian", "it"},
-    {Language::Japanese, "Japanese", "ja"},
-    {Language::Korean, "Korean", "ko"},
-    {Language::Polish, "Polish", "pl"},
-    {Language::Unspecified, "Unspecified", "pt-BR"},
-    {Language::PortuguesePortugal, "PortuguesePortugal", "pt"},
-    {Language::Russian, "Russian", "ru"},
-    {Language::Spanish, "Spanish", "es"},
-    {Language::Thai, "Thai", "th"},
-    {Language::Turkish, "Turkish", "tr"},
-    {Language::Vietnamese, "Vietnamese", "vi"},
+// As devices write them; the country stands only where it matters.
+struct DeviceLanguage
+{
+    std::string_view code;
+    Language language;
+};
+
+constexpr DeviceLanguage DeviceLanguages[] = {
+    {"zh-TW", Language::ChineseTraditional},
+    {"zh-HK", Language::ChineseTraditional},
+    {"zh-MO", Language::ChineseTraditional},
+    {"pt-BR", Language::Unspecified},
+    {"ar", Language::Arabic},
+    {"zh", Language::ChineseSimplified},
+    {"en", Language::English},
+    {"fr", Language::French},
+    {"de", Language::German},
+    {"hi", Language::Hebrew},
+    {"id", Language::Indonesian},
+    {"it", Language::Italian},
+    {"ja", Language::Japanese},
+    {"ko", Language::Korean},
+    {"pl", Language::Polish},
+    {"pt", Language::PortuguesePortugal},
+    {"ru", Language::Russian},
+    {"es", Language::Spanish},
+    {"th", Language::Thai},
+    {"tr", Language::Turkish},
+    {"vi", Language::Vietnamese},
 };
 
 } // namespace
 
+std::span<const LocalizationComponent::Spoken> LocalizationComponent::Languages()
+{
+    return AllSpoken;
+}
+
 std::string_view LocalizationComponent::NameOf(Language language)
 {
-    const Known* known = std::ranges::find(Languages, language, &Known::language);
-    return known == std::end(Languages) ? "Unspecified" : known->name;
+    const auto* found = std::ranges::find(AllSpoken, language, &Spoken::language);
+    return found == std::end(AllSpoken) ? "Unspecified" : found->name;
 }
 
 Language LocalizationComponent::LanguageOf(std::string_view name)
 {
-    const Known* known = std::ranges::find(Languages, name, &Known::name);
-    return known == std::end(Languages) ? Language::Unspecified : known->language;
+    const auto* found = std::ranges::find(AllSpoken, name, &Spoken::name);
+    return found == std::end(AllSpoken) ? Language::Unspecified : found->language;
 }
 
 Language LocalizationComponent::SystemLanguage()
 {
     const std::string device = engine::SystemLanguage();
-    const Known* known = std::ranges::find_if(Languages, [&](const Known& language) {
-        return device == language.code || device.starts_with(std::string(language.code) + "-");
+    const auto* found = std::ranges::find_if(DeviceLanguages, [&](const DeviceLanguage& known) {
+        return device == known.code || device.starts_with(std::string(known.code) + "-");
     });
-    return known == std::end(Languages) ? Language::Unspecified : known->language;
+    return found == std::end(DeviceLanguages) ? Language::Unspecified : found->language;
 }
 
 void LocalizationComponent::OnCreated()

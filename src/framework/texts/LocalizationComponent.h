@@ -4,6 +4,7 @@
 #include "framework/run/UserData.h"
 
 #include <array>
+#include <span>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -39,6 +40,14 @@ enum class Language : uint8_t
 class LocalizationComponent : public Service
 {
 public:
+    struct Spoken
+    {
+        Language language;
+        std::string_view name;    // as saved settings and dictionaries write it
+        std::string_view ownName; // as its speakers do
+    };
+    static std::span<const Spoken> Languages();
+
     static std::string_view NameOf(Language language);
     // Unspecified for a name that is none.
     static Language LanguageOf(std::string_view name);

@@ -1,0 +1,304 @@
+#include "shell/gm/GmForm.h"
+
+#include "battle/GameManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "core/GameEntry.h"
+#include "core/UISoundManager.h"
+#include "core/screens/UIExtension.h"
+#include "core/start/GameExtension.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
+#include "shell/MissionPanelBottomButtons.h"
+#include "state/CurrencyManager.h"
+
+#include <charconv>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(GmForm);
+
+using engine::Log;
+using Store = CurrencyManager;
+
+namespace
+{
+
+// --- what is given, with a click -------------------------------------------------------------------------------------
+
+struct Gift
+{
+    const char* button;
+    void (*give)(Store&);
+};
+
+const Gift Gifts[] = {
+    {"AddMoney",
+     [](Store& store) {
+         store.AddDiamonds(999, true);
+         store.AddCoins(1e18, true);
+     }},
+    {"AddFood", [](Store& store) { store.AddFood(9999); }},
+    {"AddAdsCard", [](Store& store) { store.AddAdsCard(2); }},
+    {"AddBottles", [](Store& store) { store.AddBottles(1000); }},
+    {"AddYellowBottles", [](Store& store) { store.AddYellowBottles(1000, true); }},
+    {"AddRedBottles", [](Store& store) { store.AddRedBottles(1000, true); }},
+    {"AddDovelBottles", [](Store& store) { store.AddDovelBottles(100); }},
+    {"AddBell", [](Store& store) { store.AddBell(1000); }},
+    {"AddKingLevel", [](Store& store) { store.AddKingLev(1); }},
+    {"AddKeys",
+     [](Store& store) {
+         store.AddZombieRushKeys(2);
+         store.AddRomeRushKeys(2);
+         store.AddBossRushKeys(2);
+     }},
+};
+
+// Only the highest level moves, silently.
+const Gift RushLevels[] = {
+    {"AddActivityLevel1", [](Store& store) { store.AddZombieRushLevel(1); }},
+    {"AddActivityLevel2", [](Store& store) { store.AddRomeRushLevel(1); }},
+    {"AddActivityLevel3", [](Store& store) { store.AddBossRushLevel(1); }},
+    {"DecActivityLevel1", [](Store& store) { store.AddZombieRushLevel(-1); }},
+    {"DecActivityLevel2", [](Store& store) { store.AddRomeRushLevel(-1); }},
+    {"DecActivityLevel3", [](Store& store) { store.AddBossRushLevel(-1); }},
+};
+
+// --- where the player stands. The main scene was built from that, so the game starts anew ----------------------------
+
+// A side without rows could not fight.
+bool IsChapter(int chapter)
+{
+    const auto& tables = *GameEntry::DataTable;
+    return tables.GetDataRow<DRBuilding>(40001 + chapter * 100) &&
+           tables.GetDataRow<DRBuilding>(500001 + chapter * 100);
+}
+
+bool IsThere(int chapter, int building)
+{
+    return IsChapter(building > Store::BuildingsInChapter ? chapter + 1 : building < 1 ? chapter - 1 : chapter);
+}
+
+bool MovePlayer(Store& store, int buildings)
+{
+    const bool isThere = IsThere(store.GetPlayerChapter(), store.GetPlayerBuild() + buildings);
+    if (isThere)
+        store.AddPlayerBuild(buildings);
+    return isThere;
+}
+
+bool MoveEnemy(Store& store, int buildings)
+{
+    const bool isThere = IsThere(store.GetEnemyChapter(), store.GetEnemyBuild() + buildings);
+    if (isThere)
+        store.AddEnemyBuild(buildings, true);
+    return isThere;
+}
+
+struct Move
+{
+    const char* button;
+    bool (*go)(Store&); // false when there is no such place
+};
+
+const Move Moves[] = {
+    {"NextPlayerLevel", [](Store& store) { return MovePlayer(store, 1); }},
+    {"ForwardPlayerLevel", [](Store& store) { return MovePlayer(store, -1); }},
+    {"NextChapterLevel", [](Store& store) { return MovePlayer(store, Store::BuildingsInChapter); }},
+    {"ForwardChapterLevel", [](Store& store) { return MovePlayer(store, -Store::BuildingsInChapter); }},
+    {"NextEnemyLevel", [](Store& store) { return MoveEnemy(store, 1); }},
+    {"ForwardEnemyLevel", [](Store& store) { return MoveEnemy(store, -1); }},
+    {"NextEnemyChapterLevel", [](Store& store) { return MoveEnemy(store, Store::BuildingsInChapter); }},
+    {"ForwardEnemyChapterLevel", [](Store& store) { return MoveEnemy(store, -Store::BuildingsInChapter); }},
+    {"OpenSystem",
+     [](Store& store) {
+         const framework::HoldSaves together;
+         store.AddBattleIn(999);
+         store.AddBattleWin(999);
+         store.AddBattleFail(999);
+         store.AddDailTaskTimes(999);
+         store.IsBuyCoinGuide(true);
+         store.IsBuyCardGuide(true);
+         store.IsUpgradleGuide(true);
+         store.IsEvolutionGuide(true);
+         store.IsDailyTaskAwardGuide(true);
+         store.IsCardGuide(true);
+         store.IsCardTenGuide(true);
+         return true;
+     }},
+    {"LastPassed",
+     [](Store& store) {
+         store.SetLastPassed(1);
+         return true;
+     }},
+    {"CleanData",
+     [](Store& store) {
+         store.CleanData();
+         GameExtension::GameSettingInit(*GameEntry::Setting);
+         store.Init(true);
+         return true;
+     }},
+    {"ReStart", [](Store&) { return true; }},
+};
+
+void StartAnew()
+{
+    GameEntry::Setting->Save();
+    Store::Instance().ReStart();
+}
+
+// What was typed, as far as it is a number that the store can hold.
+std::optional<int> NumberIn(const engine::InputField& field)
+{
+    const std::string& text = field.Content();
+    int number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+void Refuse(const engine::InputField& field)
+{
+    Log::Error("'{0}' can not be used here.", field.Content());
+}
+
+bool IsBattleRunning()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->CurBattleType == BattleType::BattleStart;
+}
+
+} // namespace
+
+void GmForm::Describe(engine::Fields& f)
+{
+    f("Window", m_Window);
+    f("Content", m_Rows);
+    f("infiniteSkill", infiniteSkill);
+    f("m_ExpText", m_ExpText);
+    f("m_ZRLevText", m_ZRLevText);
+    f("m_PlayerChapterText", m_PlayerChapterText);
+    f("m_EnemyChapterText", m_EnemyChapterText);
+    f("m_OpenStoryText", m_OpenStoryText);
+}
+
+void GmForm::Bind(const std::string& button, std::function<void()> action)
+{
+    Object().FindDeep(button)->Get<engine::Button>()->OnClick.Add(this, std::move(action));
+}
+
+void GmForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    for (const Gift& gift : Gifts)
+        Bind(gift.button, [give = gift.give] {
+            give(Store::Instance());
+            UISoundManager::PlayButtonClickSound();
+        });
+    for (const Gift& level : RushLevels)
+        Bind(level.button, [give = level.give] { give(Store::Instance()); });
+    for (const Move& move : Moves)
+        Bind(move.button, [go = move.go] {
+            if (go(Store::Instance()))
+                StartAnew();
+        });
+    Bind("AddGoldCup", [this] {
+        Store::Instance().AddTrophy(6);
+        UISoundManager::PlayButtonClickSound();
+        Close();
+    });
+    Bind("AddBattleExp", [this] { AddBattleExp(); });
+    Bind("SetZRLev", [this] { SetZRLev(); });
+    Bind("SetPlayerChapter", [this] { SetChapter(*m_PlayerChapterText, false); });
+    Bind("SetEnemyChapter", [this] { SetChapter(*m_EnemyChapterText, true); });
+    Bind("winBattleButton", [this] { OnWinBattleButtonClick(); });
+    Bind("failBattleButton", [this] { OnFailBattleButtonClick(); });
+    Bind("ReturnMapButton", [] { GameManager::Instance()->LevelFail(500, false); });
+    infiniteSkill->OnChanged.Add(this, [](bool isOn) { Store::Instance().unlimitedSkills = isOn; });
+}
+
+void GmForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    infiniteSkill->SetOn(Store::Instance().unlimitedSkills == 1);
+    m_Window->SetContentHeight(m_Rows->ContentLength());
+    m_Window->SetPosition(1);
+}
+
+void GmForm::AddBattleExp()
+{
+    if (m_ExpText->Content().empty())
+        return;
+    if (const std::optional<int> exp = NumberIn(*m_ExpText))
+        Store::Instance().AddBattleExp(*exp);
+    else
+        Log::Error("无效的经验值输入: {0}", m_ExpText->Content());
+}
+
+void GmForm::SetZRLev()
+{
+    if (m_ZRLevText->Content().empty())
+        return;
+    const std::optional<int> level = NumberIn(*m_ZRLevText);
+    if (!level)
+        return Refuse(*m_ZRLevText);
+    Store::Instance().RestoreZombieRushLevelCur(*level);
+    Store::Instance().RestoreZombieRushLevel(*level);
+}
+
+void GmForm::SetChapter(const engine::InputField& field, bool ofEnemy)
+{
+    if (field.Content().empty())
+        return;
+    const std::optional<int> chapter = NumberIn(field);
+    if (!chapter || !IsChapter(*chapter))
+        return Refuse(field);
+    Store& store = Store::Instance();
+    if (ofEnemy)
+        store.AddEnemyChapter(*chapter - store.GetEnemyChapter());
+    else
+        store.AddPlayerChapter(*chapter - store.GetPlayerChapter());
+    StartAnew();
+}
+
+// --- the battle that is going on, or one that was never fought -------------------------------------------------------
+
+void GmForm::OnWinBattleButtonClick()
+{
+    if (IsBattleRunning()) {
+        GameManager::Instance()->CurBattleType = BattleType::BattleWin;
+        BattleBuffRuntimeManager::EndBattle();
+        UIExtension::OpenUIForm(UIFormId::LevelCompleteForm, false);
+        Log::Info("[GmForm] Open LevelCompleteForm (win).");
+    } else {
+        Store::Instance().AddBattleWin(1);
+        MissionPanelBottomButtons::RequestGuideRefresh();
+        Log::Info("[GmForm] AddBattleWin, total: {0}", Store::Instance().GetBattleWin());
+    }
+    UISoundManager::PlayButtonClickSound();
+    Close();
+}
+
+void GmForm::OnFailBattleButtonClick()
+{
+    Store& store = Store::Instance();
+    if (!IsBattleRunning()) {
+        store.AddBattleFail(1);
+        MissionPanelBottomButtons::RequestGuideRefresh();
+        Log::Info("[GmForm] AddBattleFail, total: {0}", store.GetBattleFail());
+    } else {
+        GameManager::Instance()->CurBattleType = BattleType::BattleFail;
+        BattleBuffRuntimeManager::EndBattle();
+        if (store.GetBattleCoins() != 0 && store.IsLenelEndOpen()) {
+            UIExtension::OpenUIForm(UIFormId::LevelCompleteForm, true);
+            Log::Info("[GmForm] Open LevelCompleteForm (fail).");
+        } else {
+            GameManager::Instance()->LevelFail(1000, false);
+            Log::Info("[GmForm] LevelFail triggered (no settlement).");
+        }
+    }
+    UISoundManager::PlayButtonClickSound();
+    Close();
+}
+
+} // namespace Corvane
