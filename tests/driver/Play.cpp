@@ -8,6 +8,9 @@
 
 #include <fmt/format.h>
 
+#include "services/AdTrouble.h"
+#include "services/Film.h"
+
 #include "driver/Given.h"
 
 namespace
@@ -121,6 +124,8 @@ const std::map<std::string, Command> Commands = {
      }},
     {"picture", [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
     {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
+    {"trouble", [](Driver&, Words& words) { services::AdTrouble::Begin(words.Word()); }},
+    {"film", [](Driver&, Words& words) { services::Film::Open(words.Word()); }},
     {"figures", [](Driver& driver, Words&) { std::cout << driver.Figures() << std::endl; }},
 };
 

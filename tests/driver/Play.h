@@ -23,6 +23,8 @@
 //   text coinText              prints "coinText: 10"
 //   picture start.png          what the player sees now
 //   clock 2027-01-03 08:00:00  sets the device's local time
+//   trouble CannotOpen         the ads service has this trouble from now on; services/AdTrouble.h lists them
+//   film SunCatcher            shows this film now
 //   restart                    the process ends as if killed; a new one goes on from the saved state
 //   figures                    what the next second of drawn frames costs
 class Play

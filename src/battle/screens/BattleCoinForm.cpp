@@ -8,6 +8,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -74,14 +75,16 @@ void BattleCoinForm::OnOpen(const framework::UserData& userData)
     foodAddNum = store.GetBattleFoodRewardAmount(isFirstFreeFoodAvailable);
     foodext->SetContent(std::to_string(foodAddNum));
     IsShowCoinBar();
-    UpdateAdsStatus(AdsManager::m_AdLoadedStatus);
+    UpdateAdsStatus(AdsManager::Instance().AdLoadedStatus());
     SetGameSpeed();
     speedObj->SetActive(store.IsSpeedOpen());
+    StartRoutine(ShowFirstFreeGuideWhenReady());
 }
 
 void BattleCoinForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     SunUiFlyEffectPlayer::Stop();
+    HideFirstFreeGuideArrow();
     UGuiForm::OnClose(isShutdown, userData);
     m_Events.Release();
 }
@@ -122,8 +125,22 @@ void BattleCoinForm::UpdateAdsStatus(bool isLoaded)
     m_Offer.Renew();
 }
 
+engine::Routine BattleCoinForm::ShowFirstFreeGuideWhenReady()
+{
+    co_await engine::Until([] { return !CommonItemComponent::ShouldBlockGuideForIntroComic(); });
+    if (CurrencyManager::Instance().ShouldShowBattleFoodFirstFreeGuide() && foodObj->IsActive())
+        guideArrow = GameEntry::CommonItem->ShowGuideArrow(*foodObj, 0, 140, -1);
+}
+
+void BattleCoinForm::HideFirstFreeGuideArrow()
+{
+    if (guideArrow.Reset())
+        CurrencyManager::Instance().IsBattleFoodFirstFreeGuide(true);
+}
+
 void BattleCoinForm::RequestAds()
 {
+    HideFirstFreeGuideArrow();
     if (isFirstFreeFoodAvailable) {
         ClaimFirstFreeFood();
         return;

@@ -71,7 +71,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     ShowReward();
     isFail = userData.Or(isFail);
     m_Offer.Renew();
-    isAdsLoaded = AdsManager::m_AdLoadedStatus;
+    isAdsLoaded = AdsManager::Instance().AdLoadedStatus();
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);

@@ -180,7 +180,7 @@ void SpriteAnimation::OnEnabled()
 
 void SpriteAnimation::Draw(DrawList& list)
 {
-    const float seconds = static_cast<float>(Clock::GameTime() - m_Begun);
+    const float seconds = m_ShownAt.value_or(static_cast<float>(Clock::GameTime() - m_Begun));
     for (const Line& line : m_Lines)
         line.Draw(list, Object().WorldMatrix(), seconds, m_Seed);
 }

@@ -3,6 +3,7 @@
 #include "engine/draw/Drawable.h"
 #include "engine/scene/Fields.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -34,8 +35,12 @@ private:
 class SpriteAnimation : public Drawable
 {
 public:
+    // From now on it follows whoever says this, and not the game's time.
+    void ShowAt(float seconds) { m_ShownAt = seconds; }
+
     void Describe(Fields& f) override;
     void OnEnabled() override;
+
     void Draw(DrawList& list) override;
 
 private:
@@ -56,6 +61,7 @@ private:
 
     std::vector<Line> m_Lines;
     double m_Begun = 0;
+    std::optional<float> m_ShownAt;
     uint32_t m_Seed = 0;
 };
 

@@ -9,8 +9,6 @@ namespace engine
 namespace
 {
 
-constexpr double LongestFrame = 0.1;
-
 // Set by tests: the device's time minus the real time of the frame clock.
 std::optional<double> s_UtcBase;
 std::optional<int> s_ZoneOffset;
@@ -25,6 +23,13 @@ void Clock::Advance(double seconds)
     s_UnscaledTime += step;
     s_Delta = static_cast<float>(step * s_Speed);
     s_GameTime += step * s_Speed;
+    ++s_Frame;
+}
+
+void Clock::StandStill(double seconds)
+{
+    s_RealTime += std::max(seconds, 0.0);
+    s_UnscaledDelta = s_Delta = 0;
     ++s_Frame;
 }
 

@@ -24,9 +24,13 @@ public:
 
     static uint32_t Frame() { return s_Frame; }
 
-    // Starts the next frame, `seconds` after the last one. Game and unscaled time take at most a tenth of a second of
-    // it, so that a stall throws nobody across the field.
+    // Starts the next frame, `seconds` after the last one. Game and unscaled time take at most the longest frame of it,
+    // so that a stall throws nobody across the field.
+    static constexpr double LongestFrame = 0.1;
     static void Advance(double seconds);
+
+    // The next frame of something that covers the game: only real time passes.
+    static void StandStill(double seconds);
 
     // 1 is normal; 0 is paused. Resuming returns to the last speed above 0, and does nothing while the game runs: so a
     // dialog, an advertisement and the buff choice can pause and resume across each other.

@@ -1,6 +1,7 @@
 #include "engine/platform/FrameLoop.h"
 
 #include <SDL.h>
+#include <algorithm>
 
 #include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
@@ -19,6 +20,8 @@ namespace engine
 
 void FrameLoop::Run(double seconds, bool draw, bool stepped)
 {
+    if (s_Cover)
+        return RunCover(seconds, draw, stepped);
     Clock::Advance(seconds);
     Touch::Step();
     Delay::Step();
@@ -33,6 +36,21 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
     Tweens::Step();
     World::Animate();
     World::LateStep();
+    if (draw)
+        Screen::Draw();
+    World::EndFrame();
+    Sprites::Update();
+    if (s_Client)
+        s_Client->EndFrame();
+}
+
+void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
+{
+    Clock::StandStill(seconds);
+    Touch::Step();
+    Assets::Deliver(stepped);
+    if (s_Cover) // a touch may have ended it
+        s_Cover->Step(static_cast<float>(std::clamp(seconds, 0.0, Clock::LongestFrame)));
     if (draw)
         Screen::Draw();
     World::EndFrame();

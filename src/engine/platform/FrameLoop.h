@@ -22,6 +22,16 @@ public:
     };
     static void SetClient(Client* client) { s_Client = client; }
 
+    // What covers the whole game, as a call covers it on a phone. While it does, it alone goes on, and it alone may take
+    // touches; the game's clocks stand still. Afterwards the game has noticed nothing.
+    class Cover
+    {
+    public:
+        virtual ~Cover() = default;
+        virtual void Step(float seconds) = 0;
+    };
+    static void SetCover(Cover* cover) { s_Cover = cover; }
+
     // `stepped` runs wait for everything that is being loaded, so that they repeat exactly.
     static void Run(double seconds, bool draw, bool stepped = false);
 
@@ -34,8 +44,10 @@ public:
 
 private:
     static void HandleWindow();
+    static void RunCover(double seconds, bool draw, bool stepped);
 
     static inline Client* s_Client = nullptr;
+    static inline Cover* s_Cover = nullptr;
     static inline bool s_Quitting = false;
 };
 

@@ -33,6 +33,10 @@ struct Voice
 SDL_AudioDeviceID s_Device = 0;
 bool s_Tried = false, s_Resting = true;
 std::atomic<bool> s_AnyEnded = false;
+
+constexpr int Everybody = -1;
+std::atomic<int> s_Heard = Everybody;
+
 std::vector<Voice> s_Voices; // guarded by the device's lock
 
 // Loud sums bend instead of breaking.
@@ -41,6 +45,11 @@ float Soften(float sample)
     constexpr float Knee = 0.6f, Rest = 1 - Knee;
     const float size = std::abs(sample);
     return size <= Knee ? sample : std::copysign(Knee + Rest * std::tanh((size - Knee) / Rest), sample);
+}
+
+bool IsHeld(const Voice& voice)
+{
+    return s_Heard != Everybody && voice.id != s_Heard && !voice.stopping;
 }
 
 void Mix(void*, Uint8* bytes, int size)
@@ -52,13 +61,17 @@ void Mix(void*, Uint8* bytes, int size)
     for (Voice& voice : s_Voices)
         for (int start = 0; start < frames && !voice.ended; start += Block) {
             const int count = std::min(Block, frames - start);
+            const bool isHeld = IsHeld(voice);
+            if (isHeld && voice.volume == 0)
+                break; // it goes on later from here
+            const float wanted = isHeld ? 0 : voice.wanted;
             if (voice.volume == 0 && voice.wanted == 0) {
                 voice.ended = voice.stopping || !voice.source->Skip(count);
                 continue;
             }
             voice.ended = !voice.source->Read(samples.data(), count);
             for (int i = 0; i < count; ++i) {
-                voice.volume += std::clamp(voice.wanted - voice.volume, -Glide, Glide);
+                voice.volume += std::clamp(wanted - voice.volume, -Glide, Glide);
                 out[(start + i) * 2] += samples[i * 2] * voice.volume;
                 out[(start + i) * 2 + 1] += samples[i * 2 + 1] * voice.volume;
             }
@@ -126,7 +139,7 @@ void Mixer::Play(int voice, std::unique_ptr<SoundSource> source, float volume)
 {
     {
         const Lock lock;
-        s_Voices.push_back({voice, std::move(source), volume, volume});
+        s_Voices.push_back({voice, std::move(source), volume, s_Heard != Everybody && voice != s_Heard ? 0 : volume});
     }
     if (std::exchange(s_Resting, false))
         SDL_PauseAudioDevice(s_Device, 0);
@@ -161,6 +174,16 @@ void Mixer::StopAll()
         voice.wanted = 0;
         voice.stopping = true;
     }
+}
+
+void Mixer::PlayOnly(int voice)
+{
+    s_Heard = voice;
+}
+
+void Mixer::PlayAll()
+{
+    s_Heard = Everybody;
 }
 
 void Mixer::Tidy()

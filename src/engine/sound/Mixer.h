@@ -22,6 +22,10 @@ public:
     static void Stop(int voice); // within a hundredth of a second
     static void StopAll();
 
+    // Only this voice is heard from now on, and whatever plays besides stands still where it is, until all may play again.
+    static void PlayOnly(int voice);
+    static void PlayAll();
+
     // Frees what has ended, and lets the device rest when nothing plays. Once a frame.
     static void Tidy();
 };

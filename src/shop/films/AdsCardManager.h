@@ -5,15 +5,13 @@
 namespace Corvane
 {
 
-// Cards that stand for a watched video. Nobody owns one yet.
+// Cards that stand for a watched film.
 class AdsCardManager
 {
 public:
-    // Asks whether to spend a card. False when there is none to ask about.
-    static bool UseAdsCard(const std::function<void()>& /*onReward*/, const std::function<void()>& /*onShowAd*/)
-    {
-        return false;
-    }
+    // Asks whether to spend a card: that pays at once, and refusing it shows the film. Answers false, and asks nothing,
+    // when there is no card.
+    static bool UseAdsCard(std::function<void()> onReward, std::function<void()> onShowAd);
 };
 
 } // namespace Corvane

@@ -1,31 +1,86 @@
 #pragma once
 
-#include <string>
-
 #include "engine/base/Event.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Ref.h"
+#include "engine/scene/Routine.h"
+#include "services/AdsService.h"
+
+#include <memory>
+#include <optional>
+#include <string>
 
 namespace Corvane
 {
 
-// Rewarded videos. This device offers none, so nothing that only waits for one is shown.
-class AdsManager
+struct AdRevenueInfo;
+
+// Loads, shows and reloads the one film that pays its viewer, and books what every film brings. What a feature gives
+// for it is the feature's own business: it listens to ActRewardedAdsSuc for the name of its reward.
+class AdsManager : public engine::Component
 {
 public:
+    // What a film is for. The names are what listeners and analytics receive.
     enum class RewardType
     {
         None,
-        DoubleCoinRewarded,
+        Banner,
+        Interstitial,
+        InterstitialRewarded,
         BattleFoodRewarded,
+        BattleBuffRewarded,
+        ShopRewarded,
+        DoubleCoinRewarded,
+        KeysRewarded,
+        KeysRomeRewarded,
+        KeysBossRewarded,
+        WheelSpin,
+        ChristmasReward,
+        IdleReward,
     };
+    static const std::string& NameOf(RewardType type);
 
     static inline engine::Event<const std::string&> ActRewardedAdsSuc; // the name of the reward
-    static inline engine::Event<bool> ActRewardedAdsLoaded;
+    static inline engine::Event<bool> ActRewardedAdsLoaded;            // false: it is used up, or was never any good
 
-    static bool IsAvailable() { return false; }
-    static inline bool m_AdLoadedStatus = false;
+    // Made with the first question, and kept for the whole run of the program.
+    static AdsManager& Instance();
 
-    static void LoadAd() {}
-    static void ShowVideoAd(RewardType, bool /*useAdsCard*/) {}
+    // Whether anything can be offered for a film: false only where there will be none, and no card to stand for one.
+    static bool IsAvailable();
+    static void SetFailed(bool failed) { s_HasFailed = failed; }
+
+    bool AdInit() const { return m_AdInit; }
+    void SetAdInit(bool done) { m_AdInit = done; }
+    bool AdLoadedStatus() const { return m_AdLoadedStatus; }
+    RewardType CurRewardType() const { return m_CurRewardType; }
+    void SetCurRewardType(RewardType type) { m_CurRewardType = type; }
+
+    void LoadAd();
+    void DestroyAd();
+    // With a card the reward comes at once.
+    void ShowVideoAd(RewardType type, bool useAdsCard);
+    void OnRewardedAdsSuc();
+    void LogResponseInfo() const;
+
+    static AdRevenueInfo RevenueOf(const services::RewardedAd& ad, const std::optional<services::AdValue>& value,
+                                   RewardType placement);
+
+private:
+    void TakeLoaded(std::unique_ptr<services::RewardedAd> ad, const std::string& error);
+    void Show(RewardType type);
+    void SetLoaded(bool loaded);
+    void Reload();
+    engine::Routine ReloadNextFrame();
+
+    static inline engine::Ref<AdsManager> s_Instance;
+    static inline bool s_HasFailed = false;
+
+    std::unique_ptr<services::RewardedAd> m_RewardedAd;
+    RewardType m_CurRewardType = RewardType::None;
+    int m_Request = 0; // the latest load
+    bool m_AdInit = false, m_AdLoadedStatus = false;
+    bool m_IsShowing = false;
 };
 
 } // namespace Corvane

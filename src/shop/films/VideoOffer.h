@@ -3,12 +3,14 @@
 #include "shop/films/AdsCardManager.h"
 #include "shop/films/AdsManager.h"
 
+#include <memory>
 #include <utility>
 
 namespace Corvane
 {
 
-// A button that gives something for a video, or for the card that stands for one.
+// A button that gives something for a film, or for the card that stands for one. Its screen calls Renew when it opens
+// and at each AdsManager::ActRewardedAdsLoaded, and gives the reward at ActRewardedAdsSuc.
 class VideoOffer
 {
 public:
@@ -16,25 +18,28 @@ public:
 
     void Take()
     {
-        const auto useCard = [reward = m_Reward] { AdsManager::ShowVideoAd(reward, true); };
-        if (!AdsCardManager::UseAdsCard(useCard, [this] { Watch(); }))
-            Watch();
+        // The question may outlive the screen, so nothing here refers to it.
+        const auto watch = [reward = m_Reward, mayAsk = m_MayAsk] { Watch(reward, *mayAsk); };
+        if (!AdsCardManager::UseAdsCard([reward = m_Reward] { AdsManager::Instance().ShowVideoAd(reward, true); },
+                                        watch))
+            watch();
     }
 
-    // There is news of a video, so the next press may ask for one again.
-    void Renew() { m_MayAsk = true; }
+    // There is news of a film, so the next press may ask for one again.
+    void Renew() { *m_MayAsk = true; }
 
 private:
-    void Watch()
+    static void Watch(AdsManager::RewardType reward, bool& mayAsk)
     {
-        if (AdsManager::m_AdLoadedStatus)
-            AdsManager::ShowVideoAd(m_Reward, false);
-        else if (std::exchange(m_MayAsk, false))
-            AdsManager::LoadAd();
+        AdsManager& ads = AdsManager::Instance();
+        if (ads.AdLoadedStatus())
+            ads.ShowVideoAd(reward, false);
+        else if (std::exchange(mayAsk, false))
+            ads.LoadAd();
     }
 
     const AdsManager::RewardType m_Reward;
-    bool m_MayAsk = true;
+    const std::shared_ptr<bool> m_MayAsk = std::make_shared<bool>(true);
 };
 
 } // namespace Corvane
