@@ -327,7 +327,7 @@ private:
         Json index = {{"pages", Json::array()}, {"sprites", Json::object()}};
         for (const Page& page : m_Pages) {
             index["pages"].push_back({{"file", page.asset}, {"size", {page.width, page.height}}});
-            if (m_Group.alone)
+            if (m_Group.alone || m_Group.whileShown)
                 index["pages"].back()["alone"] = true;
         }
         for (const Piece& piece : m_Pieces) {

@@ -23,7 +23,8 @@ struct AtlasGroup
 
     std::string asset;   // "Assets/GameMain/Pictures/ui" gives ui-0.png, ui-1.png, …
     double pixels = 1;   // for each SVG unit
-    bool alone = false;  // each picture gets a texture of its own
+    bool alone = false;  // each picture gets a texture of its own, loaded while it is shown
+    bool whileShown = false; // the same for all of them together
     bool copies = false; // a white and a grey copy stand beside each picture, for flashes and for stone
     std::vector<Picture> pictures;
 };

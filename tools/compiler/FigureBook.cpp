@@ -1,5 +1,6 @@
 #include "compiler/FigureBook.h"
 
+#include "compiler/FigureScene.h"
 #include "compiler/Files.h"
 #include "compiler/Yaml.h"
 #include "engine/anim/SkeletonClip.h"
@@ -7,7 +8,9 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cstdlib>
 #include <fmt/format.h>
+#include <optional>
 #include <pugixml.hpp>
 #include <set>
 
@@ -21,6 +24,17 @@ namespace
 
 constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "out", "hold"};
 constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
+constexpr int Hold = 4; // of the eases
+
+// All scenes are shown one after the other, large, and seldom.
+constexpr const char* SceneTexture = "scenes";
+constexpr double ScenePixels = 1.5;
+
+// Houses, puffs and stars are drawn already: "art/field/effects/puff" is a part, too.
+bool IsArt(std::string_view part)
+{
+    return part.starts_with("art/");
+}
 
 // "hair-light" is a shade of what is called hair; other classes are the drawing's own business.
 bool SplitClass(std::string_view name, std::string& what, std::string& shade)
@@ -69,7 +83,7 @@ public:
     void Read()
     {
         const std::filesystem::path root = m_Job.Source("figures");
-        std::vector<std::filesystem::path> rigs, figures;
+        std::vector<std::filesystem::path> rigs, figures, scenes;
         for (const std::filesystem::path& file : m_Job.Sources()) {
             const std::filesystem::path place = file.lexically_relative(root);
             if (file.extension() == ".svg")
@@ -82,6 +96,8 @@ public:
                 m_Skins = Open(file);
             else if (*place.begin() == "rigs")
                 rigs.push_back(file);
+            else if (*place.begin() == "scenes")
+                scenes.push_back(file);
             else
                 figures.push_back(file);
         }
@@ -100,7 +116,10 @@ public:
         }
         for (const auto& [name, source] : m_Figures)
             if (!name.starts_with('_')) // only there for others to use
-                ReadFigure(name, source);
+                if (std::optional<Figure> figure = ReadFigure(name, source))
+                    m_Book.m_Figures.push_back(std::move(*figure));
+        for (const std::filesystem::path& file : scenes)
+            ReadScene(file);
     }
 
 private:
@@ -115,6 +134,9 @@ private:
         std::vector<std::string> bones, slots, clips;
         std::map<std::string, std::string> parts; // what everybody wears unless told otherwise
         YAML::Node poses;
+        std::map<std::string, std::vector<std::string>> choices; // slot → the names of its pictures
+        std::map<std::string, Figure> actors;
+        Figure::Skin worn; // by the actors
     };
 
     YAML::Node Open(const std::filesystem::path& file)
@@ -186,15 +208,31 @@ private:
     void ReadRig(const std::filesystem::path& file)
     {
         const YAML::Node source = Open(file);
-        CheckKeys(source, {"apart", "bones", "slots", "poses", "clips"});
+        CheckKeys(source, {"apart", "pixels", "bones", "slots", "poses", "clips"});
         const std::string name = file.stem();
         Rig& rig = m_Rigs[name];
         if (source["poses"])
             rig.poses = source["poses"];
         Json& json = m_Book.m_Rigs[name];
-        if (source["apart"] && source["apart"].as<bool>())
-            m_Book.m_Apart.insert(name);
+        FigureTexture& texture = m_Book.m_Textures[name];
+        if (source["apart"])
+            texture = {name, texture.pixels, true, source["apart"].Scalar() == "while-shown"};
+        if (source["pixels"])
+            texture.pixels = Number(source["pixels"]);
+        ReadBonesAndSlots(rig, json, source);
 
+        for (const auto& entry : source["clips"]) {
+            rig.clips.push_back(entry.first.Scalar());
+            json["clips"][entry.first.Scalar()] = ReadClip(rig, entry.second);
+        }
+        for (const auto& pose : rig.poses) {
+            CheckKeys(pose.second, {"bones", "clips", "parts"});
+            CheckStance(rig, pose.second);
+        }
+    }
+
+    void ReadBonesAndSlots(Rig& rig, Json& json, const YAML::Node& source)
+    {
         for (const auto& entry : source["bones"]) {
             CheckKeys(entry.second, {"on", "x", "y", "turn", "wide", "tall", "sway"});
             Json bone = {{"name", entry.first.Scalar()}};
@@ -208,12 +246,20 @@ private:
             json["bones"].push_back(std::move(bone));
         }
         for (const auto& entry : source["slots"]) {
-            CheckKeys(entry.second, {"on", "part", "hidden"});
-            rig.slots.push_back(entry.first.Scalar());
+            CheckKeys(entry.second, {"on", "part", "hidden", "choice", "figure", "skin"});
             if (!entry.second["on"]) {
                 Error(entry.first, "a slot sits on a bone");
                 continue;
             }
+            if (entry.second["figure"]) {
+                ReadActor(rig, json, entry.first.Scalar(), entry.second);
+                continue;
+            }
+            if (entry.second["choice"]) {
+                ReadChoice(rig, json, entry.first.Scalar(), entry.second);
+                continue;
+            }
+            rig.slots.push_back(entry.first.Scalar());
             if (entry.second["part"]) {
                 CheckPart(entry.second["part"]);
                 rig.parts[entry.first.Scalar()] = entry.second["part"].Scalar();
@@ -223,19 +269,62 @@ private:
                 slot["hidden"] = entry.second["hidden"].as<bool>();
             json["slots"].push_back(std::move(slot));
         }
-        for (const auto& entry : source["clips"]) {
-            rig.clips.push_back(entry.first.Scalar());
-            json["clips"][entry.first.Scalar()] = ReadClip(rig, entry.second);
+    }
+
+    // A slot with several pictures, of which one can be seen at a time: the first, unless a movement shows another.
+    void ReadChoice(Rig& rig, Json& json, const std::string& name, const YAML::Node& source)
+    {
+        const size_t bone = Place(rig.bones, source["on"], "bone");
+        for (const auto& picture : source["choice"]) {
+            CheckPart(picture.second);
+            const std::string slot = name + "/" + picture.first.Scalar();
+            json["slots"].push_back({{"name", slot}, {"bone", bone}, {"hidden", !rig.choices[name].empty()}});
+            rig.slots.push_back(slot);
+            rig.parts[slot] = picture.second.Scalar();
+            rig.choices[name].push_back(picture.first.Scalar());
         }
-        for (const auto& pose : rig.poses) {
-            CheckKeys(pose.second, {"bones", "clips", "parts"});
-            CheckStance(rig, pose.second);
+    }
+
+    // A whole figure that plays in a scene.
+    void ReadActor(Rig& rig, Json& json, const std::string& name, const YAML::Node& source)
+    {
+        const std::filesystem::path file = m_File;
+        const auto found = m_Figures.find(source["figure"].Scalar());
+        std::optional<Figure> actor;
+        if (found != m_Figures.end())
+            actor = ReadFigure(found->first, found->second);
+        m_File = file;
+        const std::string skin = source["skin"] ? source["skin"].Scalar() : "";
+        if (!actor || !actor->skins.contains(skin))
+            return Error(source["figure"], "there is no figure '{}' in the skin '{}'", source["figure"].Scalar(), skin);
+
+        AddActor(json, name, Place(rig.bones, source["on"], "bone"), m_Book.m_Rigs.at(actor->rig), *actor);
+        for (size_t i = rig.bones.size(); i < json["bones"].size(); ++i)
+            rig.bones.push_back(json["bones"][i]["name"]);
+        for (size_t i = rig.slots.size(); i < json["slots"].size(); ++i)
+            rig.slots.push_back(json["slots"][i]["name"]);
+        for (auto& [slot, picture] : actor->skins[skin]) {
+            picture.texture = SceneTexture;
+            rig.worn[name + "/" + slot] = picture;
         }
+        rig.actors.emplace(name, std::move(*actor));
+    }
+
+    // A rig that only one figure wears, its own, and in which others play.
+    void ReadScene(const std::filesystem::path& file)
+    {
+        ReadRig(file);
+        const std::string name = file.stem();
+        m_Book.m_Textures[name] = {SceneTexture, ScenePixels, true, true};
+        Figure figure{.name = name, .rig = name};
+        figure.skins[""] = Dress(name, {}, {}, {});
+        figure.skins[""].insert(m_Rigs[name].worn.begin(), m_Rigs[name].worn.end());
+        m_Book.m_Figures.push_back(std::move(figure));
     }
 
     Json ReadClip(const Rig& rig, const YAML::Node& source)
     {
-        CheckKeys(source, {"length", "loop", "strike", "hit", "stride", "bones", "slots"});
+        CheckKeys(source, {"length", "loop", "strike", "hit", "stride", "acts", "shows", "bones", "slots"});
         Json clip;
         for (const char* key : {"length", "strike", "hit", "stride"})
             if (source[key])
@@ -244,6 +333,10 @@ private:
             Error(source, "a movement needs a length");
         if (source["loop"])
             clip["loop"] = source["loop"].as<bool>();
+        for (const auto& entry : source["acts"])
+            ReadActs(rig, clip, entry.first, entry.second);
+        for (const auto& entry : source["shows"])
+            ReadShown(rig, clip, entry.first, entry.second);
         for (const auto& entry : source["bones"]) {
             Place(rig.bones, entry.first, "bone");
             CheckKeys(entry.second, engine::SkeletonPose::Names);
@@ -255,6 +348,44 @@ private:
             clip["slots"][entry.first.Scalar()] = ReadKeys(entry.second);
         }
         return clip;
+    }
+
+    // chief: { 0: walk 1.5, 2: idle }
+    void ReadActs(const Rig& rig, Json& clip, const YAML::Node& name, const YAML::Node& source)
+    {
+        const auto actor = rig.actors.find(name.Scalar());
+        if (actor == rig.actors.end())
+            return Error(name, "no figure '{}' plays here", name.Scalar());
+        const Json& own = m_Book.m_Rigs.at(actor->second.rig);
+        std::vector<Act> acts;
+        for (const auto& entry : source) {
+            const std::string& text = entry.second.Scalar();
+            const size_t space = std::min(text.find(' '), text.size());
+            Act act{Number(entry.first), text.substr(0, space)};
+            act.movement = actor->second.clips.value(act.movement, act.movement);
+            if (space < text.size())
+                act.speed = std::atof(text.c_str() + space);
+            if (!own["clips"].contains(act.movement) || act.speed <= 0)
+                return Error(entry.second, "there is no movement '{}'", text);
+            acts.push_back(std::move(act));
+        }
+        AddActs(clip, name.Scalar(), own, acts, clip["length"]);
+    }
+
+    // mouth: { 0: shut, 0.4: open }
+    void ReadShown(const Rig& rig, Json& clip, const YAML::Node& name, const YAML::Node& source)
+    {
+        const auto choice = rig.choices.find(name.Scalar());
+        if (choice == rig.choices.end())
+            return Error(name, "there is no choice '{}'", name.Scalar());
+        for (const auto& entry : source)
+            if (entry.second.Scalar() != "none")
+                Place(choice->second, entry.second, "picture");
+        for (const std::string& picture : choice->second) {
+            Json& keys = clip["slots"][name.Scalar() + "/" + picture] = Json::array();
+            for (const auto& entry : source)
+                keys.insert(keys.end(), {Number(entry.first), entry.second.Scalar() == picture ? 1 : 0, Hold});
+        }
     }
 
     // { 0: 10, 0.4: -30 in, 0.5: 60 } gives [0, 10, 0, 0.4, -30, 2, 0.5, 60, 0]
@@ -296,14 +427,17 @@ private:
         return Merged(WithBase(base->second.node, depth + 1), node);
     }
 
-    void ReadFigure(const std::string& name, const Source& source)
+    std::optional<Figure> ReadFigure(const std::string& name, const Source& source)
     {
         m_File = source.file;
         const YAML::Node node = WithBase(source.node);
         const auto rig = m_Rigs.find(node["rig"] ? node["rig"].Scalar() : "soldier");
-        if (rig == m_Rigs.end())
-            return Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
-        CheckKeys(source.node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins"});
+        if (rig == m_Rigs.end()) {
+            Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
+            return {};
+        }
+        CheckKeys(source.node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins",
+                                "large"});
         CheckStance(rig->second, source.node);
         CheckColours(source.node["colours"]);
 
@@ -326,11 +460,16 @@ private:
         if (node["tint"])
             figure.tint = node["tint"].Scalar();
 
-        figure.skins[""] = Dress(rig->second, stance["parts"], node["colours"], YAML::Node());
+        figure.skins[""] = Dress(rig->first, stance["parts"], node["colours"], YAML::Node());
         for (const auto& skin : m_Skins)
             if (!node["skins"] || Names(node["skins"], skin.first.Scalar()))
-                figure.skins[skin.first.Scalar()] = Dress(rig->second, stance["parts"], node["colours"], skin.second);
-        m_Book.m_Figures.push_back(std::move(figure));
+                figure.skins[skin.first.Scalar()] = Dress(rig->first, stance["parts"], node["colours"], skin.second);
+        figure.isLarge = node["large"] && node["large"].as<bool>();
+        if (figure.isLarge)
+            for (auto& [skin, worn] : figure.skins)
+                for (auto& [slot, picture] : worn)
+                    picture.texture = m_Book.Texture(figure).name;
+        return figure;
     }
 
     // What a pose or a figure says itself; after it has been merged with others, nobody knows any more where it stood.
@@ -352,8 +491,13 @@ private:
 
     void CheckPart(const YAML::Node& part)
     {
-        if (!part.Scalar().empty() && !m_Book.m_Parts.contains(part.Scalar()))
-            Error(part, "there is no drawing 'parts/{}.svg'", part.Scalar());
+        const std::string& name = part.Scalar();
+        if (name.empty() || m_Book.m_Parts.contains(name))
+            return;
+        if (IsArt(name) && std::filesystem::exists(m_Book.File({.part = name})))
+            ReadPart(m_Book.File({.part = name}), name);
+        else
+            Error(part, "there is no drawing 'parts/{}.svg'", name);
     }
 
     void CheckColours(const YAML::Node& colours)
@@ -377,9 +521,9 @@ private:
         return stance;
     }
 
-    Figure::Skin Dress(const Rig& rig, const YAML::Node& wears, const YAML::Node& dyed, const YAML::Node& skin)
+    Figure::Skin Dress(const std::string& rig, const YAML::Node& wears, const YAML::Node& dyed, const YAML::Node& skin)
     {
-        std::map<std::string, std::string> parts = rig.parts, colours;
+        std::map<std::string, std::string> parts = m_Rigs.at(rig).parts, colours;
         for (const auto& part : wears)
             parts[part.first.Scalar()] = part.second.Scalar();
         for (const YAML::Node& source : {dyed, skin["colours"]})
@@ -393,6 +537,7 @@ private:
             if (!m_Book.m_Parts.contains(part))
                 continue; // nothing, or reported already
             FigurePicture& picture = dressed[slot];
+            picture.texture = m_Book.m_Textures.at(rig).name;
             picture.part = part;
             for (const std::string& what : m_Coloured[part])
                 if (const auto colour = colours.find(what); colour != colours.end())
@@ -412,7 +557,7 @@ private:
 
 std::string FigurePicture::Name() const
 {
-    std::string name = "figures/" + part;
+    std::string name = texture + "/" + part;
     for (const auto& [what, colour] : colours)
         name += fmt::format(" {}={}", what, colour);
     return name;
@@ -431,7 +576,7 @@ const Figure* FigureBook::Find(std::string_view name) const
 
 std::filesystem::path FigureBook::File(const FigurePicture& picture) const
 {
-    return m_Job.Source("figures/parts/" + picture.part + ".svg");
+    return m_Job.Source((IsArt(picture.part) ? "" : "figures/parts/") + picture.part + ".svg");
 }
 
 std::string FigureBook::Draw(const FigurePicture& picture) const

@@ -17,11 +17,21 @@ namespace content
 // what looks the same on them.
 struct FigurePicture
 {
+    std::string texture;                        // the folder of its name; see FigureTexture
     std::string part;                           // below figures/parts, without ending
     std::map<std::string, std::string> colours; // what to colour → name of the colour
 
     std::string Name() const; // "figures/hat/mop hair=black"
     auto operator<=>(const FigurePicture&) const = default;
+};
+
+// Where the pictures of a rig are packed. Units share one texture; what is apart has its own, without copies for flashes.
+struct FigureTexture
+{
+    std::string name = "figures";
+    double pixels = 0.6;    // for each SVG unit. A phone shows 0.48, but large soldiers wear the same hats as small ones
+    bool apart = false;
+    bool whileShown = false; // given back as soon as nobody shows it any more
 };
 
 struct Figure
@@ -35,6 +45,7 @@ struct Figure
         nlohmann::ordered_json::object(); // movement that the game asks for → the one that this figure makes
     std::string tint;                     // multiplies all its colours; empty for none
     std::map<std::string, Skin> skins;    // "" is its own
+    bool isLarge = false;                 // seen from close by
 };
 
 // Everything that content/figures says: how bodies are built and move, and who wears what.
@@ -45,8 +56,11 @@ public:
 
     const std::map<std::string, nlohmann::ordered_json>& Rigs() const { return m_Rigs; }
 
-    // Whether the figures of a rig have a texture of their own, without copies for flashes.
-    bool IsApart(const std::string& rig) const { return m_Apart.contains(rig); }
+    const FigureTexture& Texture(const Figure& figure) const
+    {
+        static const FigureTexture s_Large{"close-ups", 1.6, true, true};
+        return figure.isLarge ? s_Large : m_Textures.at(figure.rig);
+    }
 
     const std::vector<Figure>& Figures() const { return m_Figures; }
     const Figure* Find(std::string_view name) const;
@@ -61,7 +75,7 @@ private:
 
     Job& m_Job;
     std::map<std::string, nlohmann::ordered_json> m_Rigs;
-    std::set<std::string> m_Apart;
+    std::map<std::string, FigureTexture> m_Textures; // by rig
     std::vector<Figure> m_Figures;
     std::map<std::string, std::map<std::string, std::string>> m_Colours; // name → shade → "#rrggbb"
     std::map<std::string, std::string> m_Parts;                          // name → SVG

@@ -4,6 +4,7 @@
 
 #include <fmt/format.h>
 #include <pugixml.hpp>
+#include <sstream>
 
 namespace content
 {
@@ -66,6 +67,11 @@ std::string Portrait(const FigureBook& book, const engine::SkeletonRig& rig, con
             transform += fmt::format(" translate({} {})", -pivot.attribute(round ? "cx" : "x").as_double(),
                                      -pivot.attribute(round ? "cy" : "y").as_double());
             pivot.parent().remove_child(pivot);
+        } else {
+            std::istringstream box(drawing.attribute("viewBox").value());
+            double left = 0, top = 0, width = 0, height = 0;
+            box >> left >> top >> width >> height;
+            transform += fmt::format(" translate({} {})", -left - width / 2, -top - height / 2);
         }
         Rename(drawing, fmt::format("{}-{}-", figure.name, slot.name));
         drawing.set_name("g");

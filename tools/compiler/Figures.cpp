@@ -2,6 +2,7 @@
 #include "compiler/Drawing.h"
 #include "compiler/FigureBook.h"
 #include "compiler/FigurePortrait.h"
+#include "compiler/HeroAvatar.h"
 #include "engine/anim/SkeletonRig.h"
 
 #include <cmath>
@@ -13,8 +14,6 @@ namespace
 {
 
 using Json = nlohmann::ordered_json;
-
-constexpr double PixelsPerUnit = 0.6; // a phone shows 0.48, but large soldiers wear the same hats as small ones
 
 // The pictures that figures wear, each of them once.
 class Wardrobe
@@ -46,12 +45,12 @@ public:
         std::map<std::string, AtlasGroup> groups;
         std::set<FigurePicture> packed;
         for (const Figure& figure : m_Book.Figures()) {
-            const bool apart = m_Book.IsApart(figure.rig);
-            const std::string name = apart ? figure.rig : "figures";
-            AtlasGroup& group = groups[name];
-            group.asset = "Assets/GameMain/Pictures/" + name;
-            group.pixels = PixelsPerUnit;
-            group.copies = !apart;
+            const FigureTexture& texture = m_Book.Texture(figure);
+            AtlasGroup& group = groups[texture.name];
+            group.asset = "Assets/GameMain/Pictures/" + texture.name;
+            group.pixels = texture.pixels;
+            group.copies = !texture.apart;
+            group.whileShown = texture.whileShown;
             for (const auto& [skinName, skin] : figure.skins)
                 for (const auto& [slot, picture] : skin)
                     if (packed.insert(picture).second)
@@ -66,7 +65,7 @@ private:
     // All colours of a part share the copies of the first one.
     const FigurePicture& First(const FigurePicture& picture) const
     {
-        return m_Places.lower_bound({picture.part, {}})->first;
+        return m_Places.lower_bound({picture.texture, picture.part, {}})->first;
     }
 
     Job& m_Job;
@@ -125,6 +124,10 @@ void DrawCards(Job& job, const FigureBook& book)
         group.pictures[i] = {"PlayerCard/Player_" + figure.name, job.Source("figures/rigs/" + figure.rig + ".yaml"),
                              DrawCard(job, Portrait(book, rigs.at(figure.rig), figure))};
     });
+    for (const Figure* figure : soldiers)
+        if (const std::string name = AvatarName(figure->name); !name.empty())
+            group.pictures.push_back({name, job.Source("figures/rigs/" + figure->rig + ".yaml"),
+                                      DrawAvatar(book, rigs.at(figure->rig), *figure)});
     job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 

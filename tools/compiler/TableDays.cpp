@@ -172,7 +172,8 @@ void CheckStories(const TableSet& t)
         t.ExpectOneOf(line, "Expression", line.Expression, "Standby angry beware laugh sadness surprise");
         t.Expect(HasLineTemplate(t, "Dialogue" + line.DialogType), line,
                  "DialogType: there is no template 'Dialogue{}'", line.DialogType);
-        t.ExpectSpokenText(line, "TextKey", line.TextKey);
+        if (line.PicPath.empty()) // a picture says it all
+            t.ExpectSpokenText(line, "TextKey", line.TextKey);
         t.ExpectText(line, "StoryId", fmt::format("Story_Title_{}", line.StoryId));
         t.ExpectRowOrNone<DRUISound>(line, "VoiceSoundId", line.VoiceSoundId);
         if (!line.PicPath.empty())

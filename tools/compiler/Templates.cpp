@@ -173,6 +173,16 @@ private:
             ReadFile(files[i], documents[i]);
     }
 
+    // `export: true`, or the folder where code looks for it.
+    static std::string ExportFolder(const YAML::Node& made)
+    {
+        if (!made.IsMap() || !made["export"])
+            return "";
+        bool exported = true;
+        const bool isYesOrNo = YAML::convert<bool>::decode(made["export"], exported);
+        return !isYesOrNo ? made["export"].Scalar() : exported ? "Templates" : "";
+    }
+
     void ReadFile(const fs::path& file, const YAML::Node& document)
     {
         if (document.IsNull())
@@ -200,8 +210,8 @@ private:
                 made.asset = std::string(Screens) + name + ".json";
             else if (kind == "films" && own)
                 made.asset = std::string(Films) + name + ".json";
-            else if (entry.second.IsMap() && entry.second["export"].as<bool>(false))
-                made.asset = "Assets/GameMain/Templates/" + name + ".json";
+            else if (const std::string folder = ExportFolder(entry.second); !folder.empty())
+                made.asset = "Assets/GameMain/" + folder + "/" + name + ".json";
             made.object.name = name;
             const auto [there, added] = m_Templates.emplace(key, std::move(made));
             if (!added)

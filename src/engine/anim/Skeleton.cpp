@@ -59,10 +59,7 @@ bool Skeleton::SetSkin(std::string_view name)
     if (!skin)
         return false;
     m_Skin = skin;
-    m_Textures.clear();
-    for (const SkeletonFigure::Picture& picture : skin->pictures)
-        if (picture.sprite && (m_Textures.empty() || m_Textures.back()->texture != picture.sprite->texture))
-            m_Textures.emplace_back(picture.sprite);
+    m_Textures = SkeletonFigure::TexturesOf(*skin);
     return true;
 }
 
@@ -173,7 +170,7 @@ void Skeleton::Draw(DrawList& list)
         const float alpha = m_Visible.clip ? m_Visible.clip->Alpha(i, m_Visible.time) : slots[i].hidden ? 0 : 1;
         if (alpha <= 0)
             continue;
-        if (sprite->texture != texture) {
+        if (sprite->texture != texture || count + Copies * 4 > s_Corners.size()) {
             flush();
             texture = sprite->texture;
         }

@@ -4,6 +4,7 @@
 #include "engine/platform/Assets.h"
 #include "engine/scene/Fields.h"
 
+#include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
 
@@ -66,6 +67,17 @@ const SkeletonFigure::Skin* SkeletonFigure::FindSkin(std::string_view name) cons
         if (skin.name == name)
             return &skin;
     return nullptr;
+}
+
+std::vector<SpriteRef> SkeletonFigure::TexturesOf(const Skin& skin)
+{
+    std::vector<SpriteRef> textures;
+    for (const Picture& picture : skin.pictures)
+        if (picture.sprite && std::ranges::none_of(textures, [&](const SpriteRef& known) {
+                return known->texture == picture.sprite->texture;
+            }))
+            textures.emplace_back(picture.sprite);
+    return textures;
 }
 
 const SkeletonClip* SkeletonFigure::FindClip(std::string_view name) const

@@ -38,6 +38,9 @@ public:
 
     const Skin* FindSkin(std::string_view name) const;
 
+    // Something on each texture that it wears, to keep them in memory.
+    static std::vector<SpriteRef> TexturesOf(const Skin& skin);
+
     // Its own way to do what the game asks for, such as "attack"; none when it can't.
     const SkeletonClip* FindClip(std::string_view name) const;
 

@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/anim/SkeletonFigure.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
 
@@ -67,8 +68,14 @@ void AddPictures(const Json& json, std::vector<SpriteRef>& pictures)
 
 void AddPictures(const TemplateNode& node, std::vector<SpriteRef>& pictures)
 {
-    for (const TemplateNode::Part& part : node.components)
+    for (const TemplateNode::Part& part : node.components) {
         AddPictures(*part.fields, pictures);
+        if (part.type != "Skeleton")
+            continue;
+        if (const SkeletonFigure* figure = SkeletonFigure::Find(part.fields->value("figure", "")))
+            for (SpriteRef& worn : SkeletonFigure::TexturesOf(*figure->FindSkin("")))
+                pictures.push_back(std::move(worn));
+    }
     for (const Template& child : node.children)
         AddPictures(*child, pictures);
 }
