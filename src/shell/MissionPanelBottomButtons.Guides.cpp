@@ -87,11 +87,15 @@ void MissionPanelBottomButtons::BeginGuiding()
 // A story comes first. Then one tab is pointed at, as soon as it can be seen.
 engine::Routine MissionPanelBottomButtons::GuidePlayer()
 {
-    co_await engine::Until([] { return !UIExtension::HasUIForm(UIFormId::LoadingForm); });
+    // Nothing is to happen below the title, the comic or the loading screen.
+    co_await engine::Until([] {
+        return !UIExtension::HasUIForm(UIFormId::StartForm) && !UIExtension::HasUIForm(UIFormId::LoadingForm) &&
+               !CommonItemComponent::ShouldBlockGuideForIntroComic();
+    });
     co_await engine::Seconds(SecondsToSettle);
     if (TryTriggerStoryGuides() || IsStoryDialogOpen())
         co_await engine::Until([] { return !IsStoryDialogOpen(); });
-    while (GameEntry::CommonItem) {
+    while (true) {
         const Tab tab = FindTabToGuideTo();
         if (tab == TabCount || ShowGuide(tab))
             co_return;

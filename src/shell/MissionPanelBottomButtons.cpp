@@ -94,6 +94,10 @@ void MissionPanelBottomButtons::Open(Tab tab)
 {
     if (!m_Panels[tab])
         return;
+    if (m_Leaving) { // one after the other
+        UISoundManager::PlayMainClickButtonSound();
+        return;
+    }
     // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
     const bool isLed = EndGuide(tab);
     if (!isLed && tab != Shop && HeroShop::GetBuyHeros().empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {

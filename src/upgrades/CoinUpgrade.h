@@ -46,12 +46,12 @@ protected:
 
     void OnTap(); // for the button's `tap`
     virtual void OnPointerDown();
+    virtual void OnPointerUp();
 
     engine::Ref<engine::Text> m_ValueText;
     engine::Ref<engine::Button> upgradeButton;
 
 private:
-    void OnPointerUp();
     engine::Routine Repeat();
     void Upgrade();
     void Celebrate();

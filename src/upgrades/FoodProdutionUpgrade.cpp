@@ -51,31 +51,38 @@ void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
 
 engine::Routine FoodProdutionUpgrade::ShowGuide()
 {
-    // The button may still be on its way in with its panel.
-    do
-        co_await engine::Seconds(GuideDelay);
-    while (GameEntry::CommonItem &&
-           !m_Guide.Show({.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f}));
+    co_await engine::Seconds(GuideDelay);
+    co_await m_Guide.ShowWhenPossible(
+        {.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
 }
 
+// The step goes at once, so that the held button goes on buying; the next one waits until the finger has left.
 void FoodProdutionUpgrade::OnPointerDown()
 {
-    if (m_Guide.Hide()) {
-        if (std::exchange(_isGuideForEvolutionFlow, false)) {
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood2);
-            UpgradePanel::RequestEvolutionGuide();
-        } else {
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood1);
-            CurrencyManager::Instance().IsUpgradleFoodGuide(true);
-            StartRoutine(LeadBackToBattle());
-        }
-    }
+    m_WasGuided = m_Guide.Hide();
     CoinUpgrade::OnPointerDown();
 }
 
+void FoodProdutionUpgrade::OnPointerUp()
+{
+    CoinUpgrade::OnPointerUp();
+    if (!std::exchange(m_WasGuided, false))
+        return;
+    if (std::exchange(_isGuideForEvolutionFlow, false)) {
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood2);
+        UpgradePanel::RequestEvolutionGuide();
+    } else {
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood1);
+        CurrencyManager::Instance().IsUpgradleFoodGuide(true);
+        StartRoutine(LeadBackToBattle());
+    }
+}
+
+// Not with a purse that would still pay a soldier. Whoever goes by himself needs no guide.
 engine::Routine FoodProdutionUpgrade::LeadBackToBattle()
 {
     co_await engine::Seconds(0.5);
+    co_await engine::Until([] { return !UpgradePanel::CanPaySoldier(); });
     MissionPanelBottomButtons::RequestMissionButtonGuide();
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain);
 }

@@ -22,6 +22,7 @@ public:
 
 protected:
     void OnPointerDown() override;
+    void OnPointerUp() override;
 
 private:
     engine::Routine ShowGuide();
@@ -33,6 +34,7 @@ private:
 
     GuideStep m_Guide;
     bool _isGuideForEvolutionFlow = false;
+    bool m_WasGuided = false; // into the present press
 };
 
 } // namespace Corvane

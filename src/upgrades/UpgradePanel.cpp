@@ -24,6 +24,7 @@
 #include "upgrades/CoinUpgrade.h"
 #include "upgrades/FoodProdutionUpgrade.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace Corvane
@@ -154,7 +155,8 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     co_await engine::Seconds(GuideDelay);
     CurrencyManager& store = CurrencyManager::Instance();
     if (isLeftBehind)
-        m_Guide.Show({.Target = &_upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+        co_await m_Guide.ShowWhenPossible(
+            {.Target = &_upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
             food->ShowGuideForEvolutionFlow();
@@ -170,7 +172,17 @@ engine::Routine UpgradePanel::GuideToEvolution()
 {
     co_await engine::Seconds(GuideDelay);
     if (CurrencyManager::Instance().IsEvolutionGuide())
-        m_Guide.Show({.Target = &m_Evolution.toggle->Object(), .ArrowOffsetY = 100, .HighlightExpandLeft = 0.01f});
+        co_await m_Guide.ShowWhenPossible(
+            {.Target = &m_Evolution.toggle->Object(), .ArrowOffsetY = 100, .HighlightExpandLeft = 0.01f});
+}
+
+bool UpgradePanel::CanPaySoldier()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    return std::ranges::any_of(std::array{2, 3}, [&](int slot) {
+        const DRPlayer* soldier = store.GetPlayerIndex(slot);
+        return soldier && !store.GetPlayerEnabled(slot) && store.GetCoins() >= soldier->Price;
+    });
 }
 
 void UpgradePanel::MarkPageAsSeen()
@@ -338,6 +350,7 @@ void UpgradePanel::UpgradeButtonCallBack()
         return;
 
     CurrencyManager& store = CurrencyManager::Instance();
+    store.IsEvolutionGuide(true); // who has evolved knows where
     StartRoutine(SaveWithNextBuilding());
     const auto fly = [](const engine::Ref<engine::Text>& from, int amount, FlyType type, SysLogEnum::GainType gain) {
         RewardEffectManager::Instance()->AddCoinsEffect(&from->Object(), amount, static_cast<int>(type));

@@ -26,6 +26,7 @@ public:
     void CivilizationButtonClick();       // only shows the way through time
 
     static void RequestEvolutionGuide(); // points at the second page
+    static bool CanPaySoldier();         // of this building, whom the player does not have yet
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;

@@ -1,12 +1,12 @@
-// How a player is led to what is new between battles, on a game whose steps only this test sees.
+// How a new player is led on, step by step. Whatever is lit can be tapped, and a tap on it ends the step.
 
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
-#include "engine/scene/World.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "shell/guides/CommonItemComponent.h"
-#include "shell/guides/StoryComponent.h"
+#include "shell/guides/GuideTargetUtility.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedEntries.h"
 
 #include <gtest/gtest.h>
 
@@ -15,87 +15,57 @@ namespace Corvane
 namespace
 {
 
-// Shows one step at a time, and only what can be tapped.
-class Steps : public CommonItemComponent
-{
-public:
-    GuideMaskController* ShowGuideWithMask(const GuideWithMaskParams& params) override
-    {
-        if (!params.Target || !engine::Touch::CanTap(*params.Target))
-            return nullptr;
-        if (m_Shown)
-            HideGuideWithMask(*m_Shown);
-        step = params;
-        m_Shown = &engine::SceneObject::Create("Mask", &Object()).Add<GuideMaskController>();
-        return m_Shown.Get();
-    }
-    void HideGuideWithMask(GuideMaskController& mask) override
-    {
-        mask.Object().Destroy();
-        step = {};
-    }
-
-    std::string Target() const { return step.Target ? step.Target->Name() : ""; }
-
-    GuideWithMaskParams step;
-
-private:
-    engine::Ref<GuideMaskController> m_Shown;
-};
-
-class Stories : public StoryComponent
-{
-public:
-    bool OpenStoryDialog(int, int, std::function<void()>) override { return false; }
-    bool IsStoryDialogOpen() const override { return isOpen; }
-
-    bool isOpen = false;
-};
-
 class GuidesTest : public MainScreen
 {
 protected:
-    GuidesTest()
-        : store(Store()),
-          steps(engine::SceneObject::Create("Steps", &engine::World::Root()).Add<Steps>())
-    {
-        GameEntry::CommonItem = &steps;
-    }
+    GuidesTest() : store(Store()) {}
 
+    static void Forget(const SavedEntry<int>& guide) { GameEntry::Setting->RemoveSetting(guide.key); }
+
+    static std::string Lit()
+    {
+        const GuideMaskController* guide = GameEntry::CommonItem->ActiveGuide();
+        return guide && !guide->IsAnimatingFocus() ? guide->Params().Target->Name() : "";
+    }
     // The control that the player is led to next, and taps.
     void Follow(const std::string& name)
     {
-        game.Until([&] { return steps.Target() == name; }, 3, "a guide to '" + name + "'");
+        game.Until([&] { return Lit() == name; }, 5, "a guide to '" + name + "'");
         game.Tap(name == "upgradeButton" ? "FoodUpgrade/upgradeButton" : name);
+        game.Frames(2);
+        EXPECT_NE(Lit(), name);
     }
     void ExpectNoMore()
     {
         MissionPanelBottomButtons::RequestGuideRefresh();
         game.Wait(3);
-        EXPECT_EQ(steps.Target(), "");
+        EXPECT_EQ(Lit(), "");
     }
 
     CurrencyManager& store;
-    Steps& steps;
 };
 
 TEST_F(GuidesTest, NewPlayersLearnWhatCoinsAreFor)
 {
+    Forget(Saved::UpgradleGuide);
+    Forget(Saved::UpgradleFoodGuide);
     store.AddBattleIn(1);
-    store.AddCoins(100, true);
+    store.AddCoins(400, true);
     MissionPanelBottomButtons::RequestGuideRefresh();
     Follow("_upgradesButton");
     Follow("upgradeButton");
     EXPECT_EQ(store.GetFoodAmount(), 1);
+    game.Wait(3);
+    EXPECT_EQ(Lit(), "") << "a soldier can still be paid";
+    game.Tap("_buy2Button");
     Follow("_missionButton");
     ExpectNoMore();
 }
 
 TEST_F(GuidesTest, TheWayToTheEvolutionIsShownOnce)
 {
+    Forget(Saved::EvolutionGuide);
     store.AddBattleIn(3);
-    store.IsUpgradleGuide(true);
-    store.IsUpgradleFoodGuide(true);
     game.Wait(0.1);
     MissionPanelBottomButtons::RequestGuideRefresh();
     Follow("_upgradesButton");
@@ -106,13 +76,9 @@ TEST_F(GuidesTest, TheWayToTheEvolutionIsShownOnce)
 
 TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
 {
+    Forget(Saved::EvolutionGuide);
     store.AddBattleIn(3);
-    store.IsUpgradleGuide(true);
-    store.IsUpgradleFoodGuide(true);
-    store.IsEvolutionGuide(true);
     store.AddEnemyBuild(1, true);
-    ExpectNoMore();
-
     store.AddBattleFail(1);
     MissionPanelBottomButtons::RequestGuideRefresh();
     Follow("_upgradesButton");
@@ -120,23 +86,50 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     game.Until("CivilizationForm/_btn", 5);
     game.Tap("CivilizationForm/_btn");
     EXPECT_EQ(store.GetPlayerBuild(), 2);
-    ExpectNoMore();
+    ExpectNoMore(); // who has evolved knows the way
 }
 
-TEST_F(GuidesTest, StoriesComeFirstAndATapBesideTheTargetIsEnough)
+TEST_F(GuidesTest, ATapBesideATabIsEnoughAndATargetThatGoesTakesItsStepAlong)
 {
-    Stories& stories = steps.Object().Add<Stories>();
-    GameEntry::Story = &stories;
-    stories.isOpen = true;
+    Forget(Saved::UpgradleGuide);
     store.AddBattleIn(1);
+    MissionPanelBottomButtons::RequestGuideRefresh();
+    game.Until([&] { return Lit() == "_upgradesButton"; }, 5, "a guide");
+    game.TapAt({540, 600});
+    EXPECT_EQ(Lit(), "");
     ExpectNoMore();
 
-    stories.isOpen = false;
-    game.Until([&] { return steps.Target() == "_upgradesButton"; }, 1, "a guide");
-    const auto dismiss = steps.step.OnDismissed;
-    dismiss();
-    steps.HideGuideWithMask(*steps.Object().GetBelow<GuideMaskController>());
-    ExpectNoMore();
+    engine::SceneObject& target = engine::SceneObject::Create("Target", game.Find("MainMenu"));
+    target.AddRect();
+    GuideMaskController* guide =
+        GameEntry::CommonItem->ShowGuideWithMask({.Target = &target, .EnableFocusAnimation = false});
+    ASSERT_TRUE(guide);
+    game.Frames(2);
+    EXPECT_EQ(Lit(), "Target");
+    target.Destroy();
+    game.Frames(2);
+    EXPECT_FALSE(GameEntry::CommonItem->ActiveGuide());
+}
+
+TEST_F(GuidesTest, AnArrowBelongsToItsLatestUser)
+{
+    engine::SceneObject &first = *game.Find("StartBtn"), &second = *game.Find("_missionButton");
+    GuideArrowLoan mine = GameEntry::CommonItem->ShowGuideArrow(first, 0, 100, -1);
+    EXPECT_TRUE(mine.IsShown());
+    GuideArrowLoan copy = mine;
+    EXPECT_TRUE(mine.Reset());
+    GuideArrowLoan others = GameEntry::CommonItem->ShowGuideArrow(second, 0, 100, -1);
+    EXPECT_FALSE(copy.Reset());
+    EXPECT_TRUE(others.IsShown());
+}
+
+TEST(GuideHoleTest, FingersMayMissByTheMarginsOnceMore)
+{
+    const GuideWithMaskParams params{.HighlightExpandLeft = 0.1f, .HighlightExpandBottom = 0.05f};
+    const engine::Rect hole = GuideTargetUtility::AddMargins({{0.3f, 0}, {0.5f, 0.1f}}, params);
+    EXPECT_EQ(hole, (engine::Rect{{0.3f - 0.1f, 0}, {0.5f, 0.1f}}));
+    const engine::Rect nothing = GuideTargetUtility::AddMargins({{1.2f, 0.5f}, {1.4f, 0.5f}}, {});
+    EXPECT_EQ(nothing, (engine::Rect{{1, 0.5f}, {1.01f, 0.51f}}));
 }
 
 } // namespace

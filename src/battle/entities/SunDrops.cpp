@@ -1,10 +1,12 @@
 #include "battle/entities/SunDrops.h"
 
 #include "battle/cleanup/EntityHideGuard.h"
+#include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
+#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -42,7 +44,7 @@ void SunDrops::OnUpdate(float elapsed, float)
     switch (m_State) {
     case State::Falling:
         if (place.y <= randomY)
-            m_State = State::Landed;
+            Land();
         else
             Object().SetPosition(place - engine::Vec3(0, dropSpeed * elapsed));
         break;
@@ -62,12 +64,33 @@ void SunDrops::OnUpdate(float elapsed, float)
     }
 }
 
+void SunDrops::Land()
+{
+    m_State = State::Landed;
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.sunClick)
+        return;
+    guideArrowUpgradle = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 0, -1);
+    if (GuideArrow* arrow = guideArrowUpgradle.Get()) {
+        store.IsSunGuide(true);
+        arrow->Object().SetLocalPosition({0, 1.8f, 0}); // in units of the field
+        arrow->Object().SetLocalScale({0.04f, -0.04f, 1});
+    }
+}
+
 void SunDrops::ClickSun()
 {
     if (m_State != State::Falling && m_State != State::Landed)
         return;
     m_State = State::Flying;
+    guideArrowUpgradle.Reset();
     UISoundManager::PlaySunSound();
+}
+
+void SunDrops::OnHide(bool isShutdown, const framework::UserData& userData)
+{
+    guideArrowUpgradle.Reset();
+    Entity::OnHide(isShutdown, userData);
 }
 
 void SunDrops::HideSun()

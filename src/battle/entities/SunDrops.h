@@ -2,6 +2,7 @@
 
 #include "battle/entities/Entity.h"
 #include "engine/ui/Touch.h"
+#include "shell/guides/GuideArrow.h"
 
 namespace Corvane
 {
@@ -14,6 +15,7 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
     void OnUpdate(float elapsed, float realElapsed) override;
     void OnPointerDown(const engine::Pointer&) override { ClickSun(); }
 
@@ -27,12 +29,14 @@ private:
     };
 
     static engine::Vec3 CounterInWorld();
+    void Land();
     void HideSun();
 
     float dropSpeed = 4, moveSpeed = 30; // units a second
     float randomY = 0;                   // where it lands
     engine::Vec3 targetPosition;
     State m_State = State::Hidden;
+    GuideArrowLoan guideArrowUpgradle; // the first sun of a player says that it wants to be tapped
 };
 
 } // namespace Corvane

@@ -6,6 +6,7 @@
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/SoundExtension.h"
+#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "core/visual/ColorUtils.h"
@@ -14,6 +15,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
+#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/CivilizationManager.h"
 
@@ -139,6 +141,8 @@ void MeatGenerationUI::OnStep()
 
 void MeatGenerationUI::OnSpawnButtonClick2(int index)
 {
+    if (index == 1)
+        HideGuideArrow();
     const Slot& slot = m_Slots[index - 1];
     const int cost = GetPlayerMeat(index);
     if (meatCount >= cost && slot.unit) {
@@ -176,6 +180,24 @@ void MeatGenerationUI::UpdateUI()
 void MeatGenerationUI::CheackGuide()
 {
     exitButton->Object().SetActive(CurrencyManager::Instance().IsBattlePauseOpen());
+    StartRoutine(GuideToFirstSoldier());
+}
+
+engine::Routine MeatGenerationUI::GuideToFirstSoldier()
+{
+    co_await engine::Until([] { return !CommonItemComponent::ShouldBlockGuideForIntroComic(); });
+    co_await engine::Seconds(m_GuideArrowWaitTime);
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsPlayerBtnOpen())
+        co_return;
+    guideArrow = GameEntry::CommonItem->ShowGuideArrow(m_Slots[0].button->Object(), 0, 190, -1);
+    store.IsPlayerBtnOpened();
+}
+
+void MeatGenerationUI::HideGuideArrow()
+{
+    if (guideArrow.Reset())
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowBattlePlay1);
 }
 
 void MeatGenerationUI::LevelExitFormBtn()

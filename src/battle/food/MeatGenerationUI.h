@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "shell/guides/GuideArrow.h"
 
 namespace Corvane
 {
@@ -23,6 +24,7 @@ public:
     void Describe(engine::Fields& f) override;
     void OnEnabled() override;
     void OnStarted() override;
+    void OnDisabled() override { guideArrow.Reset(); }
     void OnStep() override;
 
 private:
@@ -38,12 +40,17 @@ private:
     void SetPlayerData();
     void UpdateUI();
     void CheackGuide();
+    engine::Routine GuideToFirstSoldier();
+    void HideGuideArrow();
     void HandleFoodUpgrade(int addNum);
 
     engine::Ref<engine::Image> meatFillImage;
     engine::Ref<engine::Text> meatCountText;
     engine::Ref<engine::Button> exitButton;
     std::array<Slot, 3> m_Slots;
+
+    GuideArrowLoan guideArrow; // to the first soldier of a new player
+    float m_GuideArrowWaitTime = 7.5f;
 
     float zrFoodSpeed = 0.8f; // food a second in the rush levels
     float curFoodSpeed = 0;

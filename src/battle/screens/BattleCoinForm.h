@@ -2,6 +2,7 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Text.h"
+#include "shell/guides/GuideArrow.h"
 #include "shop/films/VideoOffer.h"
 
 namespace Corvane
@@ -28,12 +29,15 @@ private:
     void AdsSuccess(const std::string& rewardType);
     void PlayFoodRewardFlyEffect(int addNum);
     void HandleCoinUpgrade(double amount);
+    engine::Routine ShowFirstFreeGuideWhenReady();
+    void HideFirstFreeGuideArrow();
     void SetGameSpeed();
 
     engine::Ref<engine::SceneObject> coinBarObj, coinObj, foodObj, FreeObj, AdsIconObj, m_LoadingObj, m_LoadedObj,
         speedObj;
     engine::Ref<engine::Text> coinText, foodext, speedText;
 
+    GuideArrowLoan guideArrow; // to the free food of a new player
     int foodAddNum = 0;
     bool isFirstFreeFoodAvailable = false; // the one free claim
     VideoOffer m_Offer{AdsManager::RewardType::BattleFoodRewarded};

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "heroes/HeroManager.h"
+#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 using engine::Log;
@@ -121,10 +122,21 @@ void BattleHero::UpdateUI(int meat)
 void BattleHero::SetReady(bool ready)
 {
     m_HeroBtn->SetInteractable(ready);
-    if (ready)
-        m_Glow.Show(Object(), Glow, ForTheWholeBattle);
-    else
+    if (!ready) {
         HideEffect();
+        guideArrow.Reset();
+        return;
+    }
+    m_Glow.Show(Object(), Glow, ForTheWholeBattle);
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.IsBattleHeroGuide() && store.IsBattleHeroOpen())
+        guideArrow = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 140, -1);
+}
+
+void BattleHero::EndGuide()
+{
+    if (guideArrow.Reset())
+        CurrencyManager::Instance().IsBattleHeroGuide(true);
 }
 
 void BattleHero::HeroBtnClick()
@@ -135,6 +147,7 @@ void BattleHero::HeroBtnClick()
         return;
     }
     m_HasBeenUsed = true;
+    EndGuide();
     SetReady(false);
     if (m_BattleHeroData->ObjSun)
         m_BattleHeroData->ObjSun->SetActive(false);
@@ -148,6 +161,7 @@ void BattleHero::OnHide(bool isShutdown, const framework::UserData& userData)
 {
     m_FoodEvents.Release();
     HideEffect();
+    EndGuide();
     Entity::OnHide(isShutdown, userData);
 }
 

@@ -4,6 +4,7 @@
 #include "battle/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "shell/guides/GuideArrow.h"
 
 #include <functional>
 
@@ -32,6 +33,7 @@ private:
     void UpdateUI(int meat);
     void SetReady(bool ready);
     void HeroBtnClick();
+    void EndGuide();
 
     engine::Ref<engine::Button> m_HeroBtn;
     engine::Ref<engine::Image> m_Progress;
@@ -40,6 +42,7 @@ private:
     bool m_HasBeenUsed = false, m_IsCoolingDown = false;
     int needMeat = 0, curMeat = 0;
     AttachedEffect m_Glow;
+    GuideArrowLoan guideArrow;
     engine::Subscriptions m_FoodEvents; // of a battle button, for as long as it is shown
 };
 

@@ -4,12 +4,24 @@
 
 namespace Corvane
 {
+namespace
+{
+
+constexpr double BetweenTries = 0.3;
+
+} // namespace
 
 bool GuideStep::Show(const GuideWithMaskParams& params)
 {
     if (!m_Mask && GameEntry::CommonItem)
         m_Mask = GameEntry::CommonItem->ShowGuideWithMask(params);
     return IsShown();
+}
+
+engine::Routine GuideStep::ShowWhenPossible(GuideWithMaskParams params)
+{
+    while (!Show(params))
+        co_await engine::Seconds(BetweenTries);
 }
 
 bool GuideStep::Hide()

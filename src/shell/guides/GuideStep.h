@@ -13,6 +13,10 @@ public:
     bool Show(const GuideWithMaskParams& params); // false when it can't be shown now
     bool Hide();                                  // whether there was one
 
+    // Shows it as soon as it can be: the target may still be on its way in, or something may lie above it. The screen
+    // that holds the step waits for it in a routine of its own.
+    engine::Routine ShowWhenPossible(GuideWithMaskParams params);
+
 private:
     engine::Ref<GuideMaskController> m_Mask;
 };

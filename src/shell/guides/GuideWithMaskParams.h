@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <functional>
+#include <vector>
 
 namespace Corvane
 {
@@ -20,10 +21,15 @@ struct GuideWithMaskParams
     GuideArrowAnchorMode ArrowAnchorMode = GuideArrowAnchorMode::OffsetFromCenter;
     float ArrowOffsetY = 150;           // above the target's middle,
     float ArrowGapAboveTargetTop = 100; // or above its upper edge
+    float ArrowScaleY = -1;             // the arrow is drawn upward; −1 lets it point down
+
+    int SortOrder = 200; // among the canvases of the screen; the arrow lies one above
 
     // By how much the bright part is larger than the target, in shares of the screen.
-    float HighlightExpandLeft = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
+    float HighlightExpandLeft = 0, HighlightExpandRight = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
+    std::vector<engine::Ref<engine::SceneObject>> HighlightExtraRects; // bright as well, with what lies between
 
+    bool EnableFocusAnimation = true;         // the bright part closes in on the target from the whole screen
     bool AllowDismissOnMaskClick = false;     // a tap beside the target ends the step
     std::function<void()> OnDismissed;        // by such a tap
     std::function<void()> OnInvalidDismissed; // the target can't be seen any more

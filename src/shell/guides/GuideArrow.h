@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+
+namespace Corvane
+{
+
+// The arrow that points at a control. There are a few of them, lent by CommonItemComponent.
+class GuideArrow : public engine::Component
+{
+public:
+    void Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
+    void Reset(); // hides it
+
+    uint32_t Loan() const { return m_Loan; }
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    engine::Ref<engine::Canvas> canvase;
+    uint32_t m_Loan = 0; // counts its users
+};
+
+// What the one who showed an arrow keeps. An arrow that was hidden may be lent to somebody else, and is then not his.
+class GuideArrowLoan
+{
+public:
+    GuideArrowLoan() = default;
+    explicit GuideArrowLoan(GuideArrow& arrow) : m_Arrow(&arrow), m_Loan(arrow.Loan()) {}
+
+    GuideArrow* Get() const { return m_Arrow && m_Arrow->Loan() == m_Loan ? m_Arrow.Get() : nullptr; }
+    bool IsShown() const { return Get() && Get()->Object().IsActiveSelf(); }
+
+    // Whether there was one to hide.
+    bool Reset();
+
+private:
+    engine::Ref<GuideArrow> m_Arrow;
+    uint32_t m_Loan = 0;
+};
+
+} // namespace Corvane
