@@ -7,6 +7,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "daily/quests/QuestManager.h"
+#include "shell/comic/IntroComicComponent.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -44,7 +45,8 @@ void MainMenu::DataRefresh()
 
 void MainMenu::Welcome()
 {
-    SoundExtension::PlayMusic(MapMusic);
+    if (!GameEntry::IntroComic || !GameEntry::IntroComic->ShouldBlockGuide()) // the comic has music of its own
+        SoundExtension::PlayMusic(MapMusic);
     QuestManager::ProcessQuest(QuestType::login, 1, true);
 }
 

@@ -9,6 +9,7 @@
 #include "engine/scene/Fields.h"
 #include "framework/run/Framework.h"
 #include "shell/MainMenu.h"
+#include "shell/comic/IntroComicComponent.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -22,7 +23,8 @@ using Action = SysLogEnum::ActionType;
 namespace
 {
 
-constexpr float LongestMapWait = 5;
+constexpr float LongestMapWait = 5, LongestComicWait = 5;
+constexpr float TitleBeforeComic = 0.8f, ComicInterval = 0.1f;
 
 // Everything may be loaded within a few frames. The bar takes its time all the same, or the title would only flash.
 constexpr float FastestLoading = 0.4f;
@@ -97,9 +99,28 @@ void StartForm::CloseWait()
 
 engine::Routine StartForm::CloseWaitFun()
 {
-    co_await WaitForEnemyBattleMap();
+    if (IsNewUserFirstLaunchLoading() && GameEntry::IntroComic && GameEntry::IntroComic->ShouldPlayIntroComic())
+        co_await PlayIntroComic();
+    else
+        co_await WaitForEnemyBattleMap();
     co_await engine::Until([this] { return m_Process->Value() >= m_Loaded; });
     Close(true);
+}
+
+// The comic brings its pictures along: once it is open, it can be seen, and the title may go.
+engine::Routine StartForm::PlayIntroComic()
+{
+    co_await engine::Seconds(TitleBeforeComic);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_Eligible);
+    GameEntry::IntroComic->PlayIntroComic();
+    for (float waited = 0; !GameEntry::IntroComic->IsIntroComicOpen(); waited += ComicInterval) {
+        if (waited >= LongestComicWait) {
+            Log::Warning("StartForm CloseWaitFun - IntroComicForm did not open within timeout, closing StartForm anyway");
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_FormOpenTimeout);
+            co_return;
+        }
+        co_await engine::Seconds(ComicInterval);
+    }
 }
 
 engine::Routine StartForm::WaitForEnemyBattleMap()
@@ -122,9 +143,17 @@ void StartForm::OnClose(bool isShutdown, const framework::UserData& userData)
         CheckAndPlayIntroComic();
 }
 
+// Whoever is not handed to the comic gets the map music; the comic begins it itself when it closes.
 void StartForm::CheckAndPlayIntroComic()
 {
-    PlayMapMusic();
+    IntroComicComponent* comic = GameEntry::IntroComic.Get();
+    const bool isDue = comic && comic->ShouldPlayIntroComic();
+    if (isDue && !IsNewUserFirstLaunchLoading())
+        comic->MarkIntroComicPlayed(); // he began before there was a comic: it would keep all guides waiting for ever
+    else if (isDue && !comic->IsIntroComicOpen())
+        comic->PlayIntroComic();
+    if (!comic || !comic->ShouldBlockGuide())
+        PlayMapMusic();
 }
 
 void StartForm::PlayMapMusic()

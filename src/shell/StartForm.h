@@ -37,6 +37,7 @@ private:
     void ShowProcess(float value);
     engine::Routine CloseWaitFun();
     engine::Routine WaitForEnemyBattleMap();
+    engine::Routine PlayIntroComic();
     void CheckAndPlayIntroComic();
     static void PlayMapMusic();
 

@@ -18,12 +18,15 @@
 #include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
 #include "engine/platform/Reachability.h"
+#include "engine/platform/Store.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "framework/entities/EntityComponent.h"
+#include "shell/comic/IntroComicComponent.h"
+#include "state/SavedEntries.h"
 
 using namespace engine;
 
@@ -53,6 +56,23 @@ void KeepGraphicsLoaded()
     [[maybe_unused]] static const bool isKept = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
+// Whoever knows the game is not stopped by the comic, by a pointing hand or by a story.
+void RememberTutorial()
+{
+    using namespace Corvane;
+    Store& settings = Store::Settings();
+    for (const SavedEntry<int>& guide :
+         {Saved::FirstBattleGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide, Saved::UpgradleFoodGuide,
+          Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide, Saved::SkillGuide,
+          Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide, Saved::StoryDialog1Guide,
+          Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
+          Saved::StoryDialog6Guide})
+        settings.Set(guide.key, int64_t(1));
+    settings.Set(IntroComicComponent::c_SettingKeyHasPlayedIntroComic, int64_t(1));
+    settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
+    settings.Save();
+}
+
 double Milliseconds(std::chrono::steady_clock::duration duration)
 {
     return std::chrono::duration<double, std::milli>(duration).count();
@@ -79,6 +99,8 @@ Driver::Driver(const Options& options)
     if (!options.open.empty())
         content = OpenGates(content, options.open, data + "/content");
     Program::Start({content, data, options.width, options.height, true, options.seed});
+    if (!options.newcomer)
+        RememberTutorial();
     KeepGraphicsLoaded();
 }
 

@@ -23,6 +23,7 @@ public:
         uint64_t seed = 1;
         double utc = 1799049600; // 2027-01-04 08:00
         std::vector<int> open;   // features of the table SystemOpen that need not be earned
+        bool newcomer = false;   // has seen neither the comic nor guides and stories, which come before everything else
     };
 
     explicit Driver(const Options& options);

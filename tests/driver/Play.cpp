@@ -80,7 +80,8 @@ void Give(Driver& driver, Words& words)
 using Command = std::function<void(Driver&, Words&)>;
 
 const std::map<std::string, Command> Commands = {
-    {"open", [](Driver&, Words&) {}}, // has been seen to at the start
+    {"newcomer", [](Driver&, Words&) {}}, // these two have been seen to at the start
+    {"open", [](Driver&, Words&) {}},
     {"given", Give},
     {"wait", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
     {"until",
@@ -139,6 +140,7 @@ Play::Play(const std::string& file)
     for (std::string line; std::getline(script, line);)
         m_Lines.push_back(line.substr(0, line.find('#')));
     for (const std::string& line : m_Lines) {
+        m_IsNewcomer = m_IsNewcomer || line.starts_with("newcomer");
         std::istringstream words(line);
         if (std::string name; words >> name && name == "open")
             for (int feature; words >> feature;)

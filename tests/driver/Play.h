@@ -6,6 +6,7 @@
 
 // A script that plays the game: one command a line, `#` starts a comment.
 //
+//   newcomer                   in the first line: a player who has not seen the comic, guides and stories yet
 //   open 20 44                 these features of the table SystemOpen are open during the whole play
 //   given stage 1-5            what the player has from the start; before the first screen
 //   given camp 1-4
@@ -32,7 +33,9 @@ class Play
 public:
     explicit Play(const std::string& file);
 
-    const std::vector<int>& Open() const { return m_Open; } // what the game must be started with
+    // What the game must be started with.
+    const std::vector<int>& Open() const { return m_Open; }
+    bool IsNewcomer() const { return m_IsNewcomer; }
 
     struct Result
     {
@@ -44,4 +47,5 @@ public:
 private:
     std::vector<std::string> m_Lines;
     std::vector<int> m_Open;
+    bool m_IsNewcomer = false;
 };

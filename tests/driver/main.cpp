@@ -81,6 +81,7 @@ int main(int count, char** values)
         Arguments arguments = Read(count, values);
         const Play play(arguments.file);
         arguments.game.open = play.Open();
+        arguments.game.newcomer = play.IsNewcomer();
         Play::Result result;
         {
             Driver driver(arguments.game);

@@ -70,7 +70,7 @@ void CheckSounds(const TableSet& t)
         t.Expect(sound.Volume >= 0 && sound.Volume <= 1, sound, "Volume lies between 0 and 1");
         t.Expect(!sound.Loop, sound, "Loop: nobody would stop it");
     }
-    t.ExpectRows<DRUISound>({{10001, 10001}, {10003, 10017}, {10028, 10028}});
+    t.ExpectRows<DRUISound>({{10001, 10001}, {10003, 10017}, {10028, 10028}, {10040, 10041}});
     for (const DRUISound& sound : t.Rows<DRUISound>()) {
         t.Expect(t.Has().HasUISound(sound.AssetName), sound, "there is no recipe 'sounds/interface/{}'",
                  sound.AssetName);

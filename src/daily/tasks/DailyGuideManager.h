@@ -8,6 +8,7 @@ class DailyGuideManager
 {
 public:
     static void SetBattleCountToday() {}
+    static void ResetDailyGuide() {} // forgets what it has picked today
 };
 
 } // namespace Corvane

@@ -22,6 +22,7 @@ void SkipQuestion::Ask(engine::Component& owner, std::function<void()> skip)
     UIExtension::OpenDialog({.Mode = 2,
                              .Title = GameEntry::Localization->GetString("networkTitle"),
                              .Message = GameEntry::Localization->GetString("SkipStoryDialog.Message"),
+                             .ConfirmText = GameEntry::Localization->GetString("Confirm"),
                              .OnClickConfirm = answer(std::move(skip)),
                              .OnClickCancel = answer(nullptr)});
 }
