@@ -10,6 +10,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "shell/MissionPanelBottomButtons.h"
+#include "shell/story/StoryComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <charconv>
@@ -214,6 +215,17 @@ void GmForm::OnInit(const framework::UserData& userData)
     Bind("winBattleButton", [this] { OnWinBattleButtonClick(); });
     Bind("failBattleButton", [this] { OnFailBattleButtonClick(); });
     Bind("ReturnMapButton", [] { GameManager::Instance()->LevelFail(500, false); });
+    Bind("DebugBattleBuffOpen", [] {
+        const bool isOpen = BattleBuffRuntimeManager::DebugOpenBuffSelection();
+        Log::Info("[GmForm] DebugBattleBuffOpen: {0} {1}", isOpen, BattleBuffRuntimeManager::GetDebugSummary());
+    });
+    Bind("DebugBattleBuffReset", [] {
+        BattleBuffRuntimeManager::DebugResetBattleState();
+        if (UGuiForm* choice = UIExtension::GetUIForm(UIFormId::BattleBuffForm))
+            choice->Close();
+        Log::Info("[GmForm] DebugBattleBuffReset: {0}", BattleBuffRuntimeManager::GetDebugSummary());
+    });
+    Bind("OpenStoryButton", [this] { OpenStory(); });
     infiniteSkill->OnChanged.Add(this, [](bool isOn) { Store::Instance().unlimitedSkills = isOn; });
 }
 
@@ -299,6 +311,25 @@ void GmForm::OnFailBattleButtonClick()
     }
     UISoundManager::PlayButtonClickSound();
     Close();
+}
+
+// As often as one likes: it does not count as told.
+void GmForm::OpenStory()
+{
+    const std::string& id = m_OpenStoryText->Content();
+    if (id.empty())
+        return Log::Warning("[GmForm] Story ID is empty.");
+    const std::optional<int> story = NumberIn(*m_OpenStoryText);
+    if (!story)
+        return Log::Warning("[GmForm] Invalid story ID format: {0}", id);
+    if (!GameEntry::Story)
+        return Log::Warning("[GmForm] GameEntry.Story is null.");
+    const auto* dialogs = GameEntry::Story->GetStoryDialogs(*story);
+    if (!dialogs || dialogs->empty())
+        return Log::Warning("[GmForm] Story {0} has no dialogs or dialog list is empty.", *story);
+    UIExtension::OpenUIForm(UIFormId::StoryDialogForm, StoryDialogData{.StoryId = *story, .Dialogs = *dialogs});
+    UISoundManager::PlayButtonClickSound();
+    Log::Info("[GmForm] Opening story dialog with ID: {0} via UI.OpenUIForm", *story);
 }
 
 } // namespace Corvane

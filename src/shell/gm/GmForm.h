@@ -31,6 +31,7 @@ private:
     void SetChapter(const engine::InputField& field, bool ofEnemy);
     void OnWinBattleButtonClick();
     void OnFailBattleButtonClick();
+    void OpenStory();
 
     engine::Ref<engine::ScrollView> m_Window;
     engine::Ref<engine::VerticalLayout> m_Rows;

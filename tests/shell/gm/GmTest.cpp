@@ -1,0 +1,146 @@
+#include "battle/GameManager.h"
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "driver/MainScreen.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "shell/settings/OwnBuild.h"
+#include "state/SystemOpenId.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+void TapVersion(Driver& game, int times)
+{
+    game.Until("settingObj", 30);
+    game.Tap("settingObj");
+    game.Until("GmButton", 1);
+    game.Wait(0.3);
+    while (times-- > 0)
+        game.Tap("GmButton");
+    game.Wait(0.5);
+}
+
+TEST(GmOpener, CountsOnlyInATestBuild)
+{
+    const std::vector<int> topBar = {static_cast<int>(SystemOpenId::Coin)};
+    {
+        Driver game({.open = topBar});
+        TapVersion(game, 20);
+        EXPECT_FALSE(game.Find("GmForm"));
+    }
+    const OwnBuild build(R"({"GmPressCount": 3})");
+    Driver game({.open = topBar});
+    TapVersion(game, 2);
+    EXPECT_FALSE(game.Find("GmForm"));
+    game.Tap("GmButton");
+    game.Until("GmForm/CloseButton", 1);
+}
+
+class Gm : public MainScreen
+{
+protected:
+    void Open()
+    {
+        game.Until([] { return GameManager::Instance() != nullptr; }, 30, "there is no main scene");
+        UIExtension::OpenUIForm(UIFormId::GmForm);
+        game.Until("GmForm/CloseButton", 2);
+    }
+    // Whether or not it has been scrolled to.
+    void Do(const std::string& button, const std::string& field = {}, const std::string& typed = {})
+    {
+        if (!field.empty())
+            game.Find(field)->Get<engine::InputField>()->SetContent(typed);
+        game.Find(button)->Get<engine::Button>()->Click();
+        game.Frames(2);
+    }
+    static bool IsFighting() { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }
+    void StartBattle()
+    {
+        game.Tap("StartBtn");
+        game.Until([] { return IsFighting(); }, 5, "there is no battle");
+    }
+};
+
+TEST_F(Gm, MovesBothSidesAsFarAsTheTablesReach)
+{
+    Open();
+    Do("ForwardPlayerLevel");
+    EXPECT_TRUE(game.Find("GmForm")); // there is nothing before the first house
+    Do("NextChapterLevel");
+    EXPECT_EQ(Store().GetLevel(), 7);
+    EXPECT_FALSE(game.Find("GmForm")); // the game begins anew
+    Open();
+    Do("NextChapterLevel");
+    EXPECT_EQ(Store().GetLevel(), 7); // nor is there a third timeline yet
+    Do("ForwardPlayerLevel");
+    EXPECT_EQ(Store().GetLevel(), 6);
+    Open();
+    Do("NextEnemyLevel");
+    EXPECT_EQ(Store().GetEnemyBuild(), 2);
+}
+
+TEST_F(Gm, RefusesNumbersThatLeadNowhere)
+{
+    game.Allow("can not be used here");
+    game.Allow("无效的经验值输入: 3000000000");
+    game.Allow("Invalid story ID format: abc");
+    Open();
+    Do("AddBattleExp", "m_ExpText", "3000000000");
+    EXPECT_EQ(Store().GetBattleExp(), 0);
+    Do("SetPlayerChapter", "m_PlayerChapterText", "");
+    Do("SetPlayerChapter", "m_PlayerChapterText", "9");
+    Do("SetEnemyChapter", "m_EnemyChapterText", "2x");
+    Do("OpenStoryButton", "m_OpenStoryText", "abc");
+    EXPECT_TRUE(game.Find("GmForm"));
+    EXPECT_EQ(Store().GetLevel(), 1);
+
+    Do("AddBattleExp", "m_ExpText", "300");
+    EXPECT_EQ(Store().GetBattleExp(), 300);
+    Do("SetZRLev", "m_ZRLevText", "7");
+    EXPECT_EQ(Store().GetZombieRushLevel(), 7);
+    EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
+    Do("SetPlayerChapter", "m_PlayerChapterText", "2");
+    EXPECT_EQ(Store().GetPlayerChapter(), 2);
+}
+
+TEST_F(Gm, DecidesABattle)
+{
+    Open();
+    Do("winBattleButton");
+    EXPECT_EQ(Store().GetBattleWin(), 1); // one that was never fought
+    game.Gone("GmForm", 1);
+
+    StartBattle();
+    Open();
+    Do("winBattleButton");
+    game.Until("LevelCompleteForm/ConfirmButton", 2);
+    EXPECT_TRUE(game.Find("winObj"));
+    game.Tap("LevelCompleteForm/ConfirmButton");
+    game.Until("StartBtn", 10);
+
+    const int lost = Store().GetBattleFail();
+    StartBattle();
+    Open();
+    Do("failBattleButton"); // without a coin there is nothing to settle
+    EXPECT_FALSE(game.Find("LevelCompleteForm"));
+    game.Until("StartBtn", 10);
+    EXPECT_EQ(Store().GetBattleFail(), lost + 1);
+}
+
+TEST_F(Gm, MakesANewPlayer)
+{
+    Open();
+    Do("AddMoney");
+    EXPECT_GE(Store().GetCoins(), 1e18);
+    Do("CleanData");
+    game.Until("StartBtn", 30);
+    EXPECT_EQ(Store().GetCoins(), 10);
+}
+
+} // namespace
+} // namespace Corvane
