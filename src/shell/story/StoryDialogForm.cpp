@@ -80,6 +80,8 @@ void StoryDialogForm::OnOpen(const framework::UserData& userData)
     m_SkipQuestion.Forget();
     LogStoryEvent(Action::Story_1, m_DialogData.StoryId);
     ShowLine(0);
+    m_IsTyping = true; // as good as
+    UpdateButtons();
 }
 
 // --- lines -----------------------------------------------------------------------------------------------------------
@@ -111,6 +113,7 @@ engine::Routine StoryDialogForm::LoadAndShowDialog()
             answer->isThere = true;
         });
     co_await engine::Until([&answer] { return answer->isThere; });
+    m_IsTyping = false;
     if (answer->node)
         ShowLoadedDialog(line, engine::Instantiate(answer->node, m_Content.Get(), true));
     UpdateButtons();

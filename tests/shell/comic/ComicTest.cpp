@@ -52,7 +52,8 @@ TEST_F(ComicTest, ComesBetweenTheTitleAndTheMainScreenAndOnlyOnce)
 TEST_F(ComicTest, PicturesWithoutMovementsStayForTheirTime)
 {
     game.Until([&] { return game.Find("IntroComicForm"); }, 30, "the comic does not open");
-    game.Find("IntroComicForm")->ForEachBelow<engine::Skeleton>([](engine::Skeleton& scene) { scene.Object().Destroy(); });
+    while (const auto* scene = game.Find("IntroComicForm")->GetBelow<engine::Skeleton>())
+        scene->Object().Destroy();
     EXPECT_NEAR(SecondsToItsEnd(), 8 * 2.5 + 2, 0.3);
 }
 
