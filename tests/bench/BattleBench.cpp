@@ -3,7 +3,12 @@
 #include "battle/GameManager.h"
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/AttachedEffect.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/Player.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
@@ -12,6 +17,7 @@
 #include "engine/platform/FrameLoop.h"
 
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 namespace Corvane
 {
@@ -19,6 +25,7 @@ namespace
 {
 
 constexpr double Health = 1e12, FrameTime = 1.0 / 60;
+constexpr int Growth = 93104; // how a soldier shines who was strengthened by a card
 
 void SendSoldier(int number)
 {
@@ -44,22 +51,32 @@ void MakeTough(const Base& base)
     base->Object().template Get<BaseHealth>()->currentHealth = Health;
 }
 
-void FightingUnits(benchmark::State& state)
+void BeginBattle(Driver& driver, int units)
 {
-    Driver driver;
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
     GameManager::Instance()->CurLevelType = LevelType::MainLevel;
     GameManager::Instance()->LevelStartNow();
     MakeTough(BaseManager::Instance()->PlayerBase);
     MakeTough(BaseManager::Instance()->EnemyBase);
-    for (int i = 0; i < state.range(0) / 2; ++i) {
+    for (int i = 0; i < units / 2; ++i) {
         SendSoldier(i);
         SendEnemy(i);
     }
     driver.Wait(8); // the two crowds meet
+}
+
+void Frame()
+{
+    engine::FrameLoop::Run(FrameTime, false, true);
+}
+
+void FightingUnits(benchmark::State& state)
+{
+    Driver driver;
+    BeginBattle(driver, static_cast<int>(state.range(0)));
     for (auto _ : state)
-        engine::FrameLoop::Run(FrameTime, false, true);
+        Frame();
     if (GameManager::IsBattleEnd())
         state.SkipWithError("the battle is over");
     for (int i = 0; i < 30; ++i)
@@ -69,6 +86,70 @@ void FightingUnits(benchmark::State& state)
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
 }
 BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// --- under skills ---------------------------------------------------------------------------------------------------
+
+void Cast(SkillType skill, float strength)
+{
+    BattleBuffRuntimeManager::ExecuteInstantSkill(skill, strength, BattleBuffQuality::Gold);
+}
+
+// All that lasts a while: soldiers reflect, heal and shine, enemies hang in a black hole, four of them are charmed,
+// mines lie about and shockwaves go out.
+void SkilledUnits(benchmark::State& state)
+{
+    constexpr float longest = 1e5f;
+    constexpr int frames = 180; // until the black hole lets go
+    Driver driver;
+    BeginBattle(driver, 200);
+    for (const Player* soldier : NewSkillsBattleSkill::CollectSoldiers())
+        AttachedEffect().Show(soldier->Object(), Growth, longest);
+    Cast(SkillType::Morale, 1);
+    Cast(SkillType::Reflect, longest);
+    Cast(SkillType::Heal, longest);
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame++ % frames == 0) {
+            state.PauseTiming();
+            Cast(SkillType::BlackHole, 1);
+            for (const Enemy* enemy : NewSkillsBattleSkill::CollectChaosCandidates())
+                NewSkillsBattleSkill::ForgetUnit(*enemy);
+            Cast(SkillType::Chaos, longest);
+            Cast(SkillType::Mine, 1);
+            Cast(SkillType::Shockwave, 1);
+            state.ResumeTiming();
+        }
+        Frame();
+    }
+}
+BENCHMARK(SkilledUnits)->Unit(benchmark::kMillisecond);
+
+// What a player could notice as a jerk: the longest frame until all that a cast begins has happened.
+void WorstFrameOfCast(benchmark::State& state)
+{
+    using Watch = std::chrono::steady_clock;
+    for (auto _ : state) {
+        Driver driver;
+        BeginBattle(driver, 200);
+        std::chrono::duration<double> worst{};
+        for (int frame = 0; frame < 60; ++frame) {
+            const auto start = Watch::now();
+            if (frame == 0)
+                Cast(SkillType(state.range(0)), 1);
+            Frame();
+            worst = std::max(worst, std::chrono::duration<double>(Watch::now() - start));
+        }
+        state.SetIterationTime(worst.count());
+    }
+}
+BENCHMARK(WorstFrameOfCast)
+    ->ArgName("skill")
+    ->Arg(static_cast<int>(SkillType::Split))
+    ->Arg(static_cast<int>(SkillType::Merge))
+    ->Arg(static_cast<int>(SkillType::Petrify))
+    ->Iterations(3)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Corvane

@@ -166,8 +166,7 @@ void NewSkillsBattleSkill::CastBlackHole()
     const bool isCastByBuff = IsCastByBuff(SkillType::BlackHole);
     const Vec3 centre = GetBattlefieldCenter() + Vec3(isCastByBuff ? BuffEffectOffsetX : 0, 0);
     EntityExtension::ShowEffect(GetEffectId(SkillType::BlackHole), centre + Vec3(0, EffectYOffset), EffectKeepTime);
-    GetRunner().StartRoutine(
-        Open(centre, isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius, multiplier));
+    GetRunner().StartRoutine(Open(centre, isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius, multiplier));
     PlaySkillSound(SkillType::BlackHole);
 }
 

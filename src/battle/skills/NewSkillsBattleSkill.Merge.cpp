@@ -116,9 +116,8 @@ void NewSkillsBattleSkill::CastMerge()
         Log::Warning("[Merge] missing DRPlayer row id={0}", rowId);
         return;
     }
-    auto superSoldier =
-        std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row->AssetName, *row, attack * multiplier,
-                                       health * multiplier, row->MeatRequirement);
+    auto superSoldier = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row->AssetName, *row,
+                                                       attack * multiplier, health * multiplier, row->MeatRequirement);
     superSoldier->Position = GetSuperSoldierSpawnPosition();
     superSoldier->UseExactCombatStats = superSoldier->IsSkillSummonedUnit = true;
     EntityExtension::ShowGFPlayer(superSoldier);

@@ -72,8 +72,8 @@ void NewSkillsBattleSkill::CastSplit()
             continue;
         const PlayerHealth& health = *soldier->playerHealth;
         const Vec3 place = soldier->Object().Position();
-        pending.push_back({soldier->gfPlayer->Id(), data->DrPlayer, place,
-                           health.atk * ratio, health.currentHealth * ratio});
+        pending.push_back(
+            {soldier->gfPlayer->Id(), data->DrPlayer, place, health.atk * ratio, health.currentHealth * ratio});
         EntityExtension::ShowEffect(GetEffectId(SkillType::Split), place);
     }
     if (pending.empty())

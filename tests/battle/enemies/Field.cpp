@@ -18,18 +18,24 @@ Field::Field(LevelType level)
     GameManager::Instance()->CurBattleType = BattleType::BattleStart;
 }
 
-Enemy& Field::Send(const Foe& foe)
+std::vector<Enemy*> Field::SendEnemies(const std::vector<Foe>& foes)
 {
-    const DREnemy* row = GameEntry::DataTable->GetDataRow<DREnemy>(foe.id);
-    const int id = EntityExtension::GenerateSerialId();
-    auto data = std::make_shared<GFEnemyData>(id, foe.id, row, foe.attack, foe.health);
-    data->Position = foe.at;
-    data->BossSkill = foe.bossSkill;
-    data->SkillInfo = foe.skillInfo;
-    EntityExtension::ShowGFEnemy(std::move(data));
-    driver.Until([id] { return GameEntry::Entity->HasEntity(id); }, 1, "the enemy did not appear");
+    std::vector<int> ids;
+    for (const Foe& foe : foes) {
+        const DREnemy* row = GameEntry::DataTable->GetDataRow<DREnemy>(foe.id);
+        ids.push_back(EntityExtension::GenerateSerialId());
+        auto data = std::make_shared<GFEnemyData>(ids.back(), foe.id, row, foe.attack, foe.health);
+        data->Position = foe.at;
+        data->BossSkill = foe.bossSkill;
+        data->SkillInfo = foe.skillInfo;
+        EntityExtension::ShowGFEnemy(std::move(data));
+    }
+    driver.Until([&] { return GameEntry::Entity->HasEntity(ids.back()); }, 1, "the enemy did not appear");
     driver.Wait(1.05);
-    return *EntityExtension::GetGameEntity(id)->Object().Get<Enemy>();
+    std::vector<Enemy*> enemies;
+    for (const int id : ids)
+        enemies.push_back(EntityExtension::GetGameEntity(id)->Object().Get<Enemy>());
+    return enemies;
 }
 
 PlayerHealth& Field::SendVictim(engine::Vec2 at)

@@ -25,7 +25,8 @@ protected:
         std::string skillInfo = "0";
     };
     // He appears, and has made his entrance.
-    Enemy& Send(const Foe& foe);
+    Enemy& Send(const Foe& foe) { return *SendEnemies({foe}).front(); }
+    std::vector<Enemy*> SendEnemies(const std::vector<Foe>& foes); // together
 
     // A soldier who takes everything and whose own blows do nothing.
     PlayerHealth& SendVictim(engine::Vec2 at);

@@ -127,7 +127,7 @@ TEST_F(Health, HeroesStandAboveBattleSkills)
     CurrencyManager::OnBattleSkillRecover.Raise();
     EXPECT_TRUE(soldier.isDead);
     EXPECT_FALSE(hero.isDead);
-    EXPECT_EQ(food, 0) << "the skill has no strength yet";
+    EXPECT_EQ(food, 2) << "half of what the soldier cost";
 }
 
 TEST_F(Health, TheBarShowsWhatWasLostAndWhatWasHealed)

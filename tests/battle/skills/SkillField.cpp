@@ -1,0 +1,58 @@
+#include "battle/skills/SkillField.h"
+
+#include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/entities/EntityExtension.h"
+#include "battle/entities/GFPlayer.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "core/GameEntry.h"
+#include "datatables/BattleTables.h"
+#include "skills/SkillShop.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int Clubman = 100101, FirstHero = 100000;
+
+} // namespace
+
+std::vector<Player*> SkillField::SendSoldiers(const std::vector<Friend>& friends)
+{
+    std::vector<int> ids;
+    for (const Friend& one : friends) {
+        const DRPlayer& row =
+            *GameEntry::DataTable->GetDataRow<DRPlayer>(one.heroId ? FirstHero + one.heroId : Clubman);
+        ids.push_back(EntityExtension::GenerateSerialId());
+        auto data = std::make_shared<GFPlayerData>(ids.back(), row.AssetName, row, one.attack, one.health, 3);
+        data->Position = one.at;
+        data->HeroId = one.heroId;
+        EntityExtension::ShowGFPlayer(std::move(data));
+    }
+    driver.Until([&] { return GameEntry::Entity->HasEntity(ids.back()); }, 1, "the soldiers did not appear");
+    driver.Wait(1.05);
+    std::vector<Player*> players;
+    for (const int id : ids)
+        players.push_back(EntityExtension::GetGameEntity(id)->Object().Get<Player>());
+    return players;
+}
+
+float SkillField::CastByButton(SkillType skill)
+{
+    const int type = static_cast<int>(skill);
+    CurrencyManager::Instance().UseBattleSkill(type);
+    return SkillShop::GetSkillDO(type + 1)->StrengthAt(1);
+}
+
+void SkillField::CastByCard(SkillType skill, float strength, BattleBuffQuality quality)
+{
+    BattleBuffRuntimeManager::ExecuteInstantSkill(skill, strength, quality);
+}
+
+std::vector<Player*> SkillField::Soldiers()
+{
+    return NewSkillsBattleSkill::CollectSoldiers();
+}
+
+} // namespace Corvane
