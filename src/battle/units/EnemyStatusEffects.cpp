@@ -44,11 +44,11 @@ int Enemy::ResetAttachedSkillEffectIdsForHide()
 void Enemy::BattleSkillFreeze()
 {
     if (IsBossUnit()) {
-        Log::Warning("Boss无法被冻结！（{0}）", Object().Name());
+        Log::Info("Boss无法被冻结！（{0}）", Object().Name());
         return;
     }
     if (IsFreeze()) {
-        Log::Warning("BattleSkillFreeze 忽略：{0} 已被冻结", Object().Name());
+        Log::Info("BattleSkillFreeze 忽略：{0} 已被冻结", Object().Name());
         return;
     }
     Log::Info("BattleSkillFreeze 开始冻结：{0}", Object().Name());
@@ -85,7 +85,7 @@ Routine Enemy::BattleSkillFreezeIE(float seconds)
 void Enemy::BattleSkillPush()
 {
     if (IsBossUnit()) {
-        Log::Warning("Boss无法被后推！（{0}）", Object().Name());
+        Log::Info("Boss无法被后推！（{0}）", Object().Name());
         return;
     }
     if (!IsPush())
@@ -95,7 +95,7 @@ void Enemy::BattleSkillPush()
 void Enemy::HeroSkill_KnockbackArea(float pushX)
 {
     if (!IsActiveAndEnabled()) {
-        Log::Warning("对象已死亡隐藏，技能后推无效！（{0}）", Object().Name());
+        Log::Info("对象已死亡隐藏，技能后推无效！（{0}）", Object().Name());
         return;
     }
     if (!IsPush())

@@ -112,8 +112,6 @@ TEST_F(Enemies, BleedInEvenSteps)
 // Skills of the battle spare bosses and say so.
 TEST_F(Enemies, BossesStandAboveBattleSkills)
 {
-    driver.Allow("Boss无法被冻结");
-    driver.Allow("Boss无法被后推");
     Enemy& boss = Send({.id = 20901, .bossSkill = 1, .skillInfo = "50"});
     CurrencyManager::OnBattleSkillFreeze.Raise();
     CurrencyManager::OnBattleSkillPush.Raise();
