@@ -2,8 +2,11 @@
 
 #include "battle/GameManager.h"
 #include "battle/PlayerManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
+#include "heroes/HeroManager.h"
+#include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
@@ -50,6 +53,28 @@ void RandomPlayer::Send()
     PlayerManager::Instance()->SpawnPlayerPrefab(unit, 0);
 }
 
+// From the button or by a card, whether or not he has it.
+void RandomPlayer::UseSkillOrHero()
+{
+    constexpr int skills = 18, heroes = 9;
+    m_HasUsedSkills = true;
+    const int id = Between(1, skills + heroes);
+    if (id > skills)
+        HeroManager::UseBattleHero(id - skills);
+    else if (Between(1, 2) == 1)
+        CurrencyManager::Instance().UseBattleSkill(id - 1);
+    else
+        BattleBuffRuntimeManager::ExecuteInstantSkill(static_cast<SkillType>(id - 1),
+                                                      SkillShop::GetSkillDO(id)->StrengthAt(Between(1, 20)),
+                                                      static_cast<BattleBuffQuality>(Between(1, 4)));
+}
+
+void RandomPlayer::Leave()
+{
+    if (!game.TapIfPossible("LevelExitForm/ConfirmButton"))
+        game.TapIfPossible("exitButton");
+}
+
 void RandomPlayer::Fight(const std::function<void()>& watch)
 {
     ChooseStage();
@@ -67,7 +92,9 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     else
         StartRush(level);
     const double start = engine::Clock::GameTime();
-    double next = start;
+    const double leaves = start + (Between(1, 5) == 1 ? Between(5.0, 60.0) : LongestBattle);
+    double next = start, nextSkill = start + Between(3.0, 15.0);
+    m_HasUsedSkills = false;
     while (BattlesOver() == before) {
         if (engine::Clock::GameTime() - start > LongestBattle)
             throw std::runtime_error("the battle does not end: " + m_LastBattle);
@@ -75,6 +102,14 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
             Send();
             next += Between(0.0, 2 * pause);
         }
+        if (!GameManager::IsBattleEnd() && engine::Clock::GameTime() >= nextSkill) {
+            UseSkillOrHero();
+            nextSkill += Between(0.0, 8.0);
+        }
+        if (BattleBuffRuntimeManager::IsWaitingForSelection() && game.ChooseCard(Between(1, 3)))
+            m_HasUsedSkills = true;
+        if (engine::Clock::GameTime() >= leaves)
+            Leave();
         if (GameManager::IsBattleEnd())
             game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         game.Frames(1);

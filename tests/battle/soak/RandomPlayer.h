@@ -11,7 +11,7 @@ namespace Corvane
 {
 
 // Somebody who fights at any stage of both eras, or in a rush, and sends whom he likes, whenever he likes: a hundred,
-// or nobody.
+// or nobody. He casts all skills and sends all heroes, takes any card, and now and then he leaves.
 class RandomPlayer
 {
 public:
@@ -23,6 +23,8 @@ public:
     // "level kind 1, 2-3 from building 2-4, a unit every 2.5 s"
     const std::string& LastBattle() const { return m_LastBattle; }
 
+    bool HasUsedSkills() const { return m_HasUsedSkills; } // in this battle
+
     Driver game;
 
 private:
@@ -31,8 +33,11 @@ private:
     void ChooseStage();
     static void StartRush(LevelType level);
     void Send();
+    void UseSkillOrHero();
+    void Leave();
 
     std::mt19937 m_Chance;
+    bool m_HasUsedSkills = false;
     std::string m_LastBattle;
 };
 

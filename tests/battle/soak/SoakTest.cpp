@@ -1,8 +1,12 @@
 #include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/soak/RandomPlayer.h"
-#include "battle/units/BaseCharacter.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
+#include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "state/CurrencyManager.h"
@@ -25,11 +29,25 @@ size_t CountActive()
     return count;
 }
 
+// Whoever has fallen or gone home counts too: his object comes back as somebody else.
+size_t CountUnderSkills()
+{
+    using Skills = NewSkillsBattleSkill;
+    size_t count = 0;
+    engine::World::Root().ForEachBelow<Player>([&](const Player& unit) {
+        count += Skills::IsPlayerPetrified(unit) || unit.playerHealth->HasBattleReflectEffect();
+    });
+    engine::World::Root().ForEachBelow<Enemy>(
+        [&](const Enemy& unit) { count += Skills::IsEnemyCharmed(unit.Object()) || Skills::IsEnemyInBlackHole(unit); });
+    return count;
+}
+
 // What a battle must not leave behind.
 std::map<std::string, size_t> Remains()
 {
     return {{"entities", GameEntry::Entity->GetAllLoadedEntities().size()},
             {"soldiers", GFPlayerManager::PlayerCount()},
+            {"under skills", CountUnderSkills()},
             {"routines", engine::Routines::Count()},
             {"bodies", CountActive<engine::Body>()},
             {"shapes", CountActive<engine::Collider>()},
@@ -60,7 +78,7 @@ public:
                 continue;
             const engine::Vec2 place = unit->Object().Position().XY();
             Seen& seen = m_Seen.try_emplace(entity->EntityId(), Seen{place, now}).first->second;
-            if (unit->IsAttacking() || (place - seen.place).Length() > step)
+            if (unit->IsAttacking() || IsHeld(*unit) || (place - seen.place).Length() > step)
                 seen = {place, now};
             if (now - seen.since < longest)
                 continue;
@@ -70,6 +88,13 @@ public:
     }
 
 private:
+    static bool IsHeld(const BaseCharacter& unit)
+    {
+        const auto* soldier = dynamic_cast<const Player*>(&unit);
+        const auto* enemy = dynamic_cast<const Enemy*>(&unit);
+        return soldier ? NewSkillsBattleSkill::IsPlayerPetrified(*soldier) : enemy && enemy->IsFreeze();
+    }
+
     struct Seen
     {
         engine::Vec2 place;
@@ -77,6 +102,19 @@ private:
     };
     std::map<int, Seen> m_Seen;
 };
+
+// Before the first skill of a battle nobody is grey, purple, cyan, or of another size.
+void ExpectFresh()
+{
+    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities()) {
+        if (!entity->Object().Get<BaseCharacter>())
+            continue;
+        const auto& figure = *entity->Object().GetBelow<engine::Skeleton>();
+        EXPECT_TRUE(figure.GetColor() == engine::Color() && figure.GetShade().greyPhase == 0 &&
+                    std::abs(entity->Object().LocalScale().y) == 1)
+            << entity->Object().Name() << " has not forgotten the last battle";
+    }
+}
 
 // SOAK_BATTLES=200 fights two hundred; it takes some minutes with the sanitizers.
 TEST(Soak, EveryBattleEndsAndLeavesNothingBehind)
@@ -90,7 +128,11 @@ TEST(Soak, EveryBattleEndsAndLeavesNothingBehind)
         const auto before = Remains();
         for (int i = 0; i < 25 && fought < battles; ++i, ++fought) {
             Idlers idlers;
-            player.Fight([&] { idlers.Look(); });
+            player.Fight([&] {
+                idlers.Look();
+                if (!player.HasUsedSkills())
+                    ExpectFresh();
+            });
             rest(player.game);
             ASSERT_EQ(Remains(), before) << "after " << player.LastBattle();
             ASSERT_FALSE(testing::Test::HasFailure()) << "in " << player.LastBattle();
