@@ -84,6 +84,45 @@ TEST_F(FiguresTest, MistakesAreNamedWithTheirLines)
         EXPECT_NE(errors.find(error), errors.npos) << error << "\n" << errors;
 }
 
+// Figures play in a scene one act after the other, and looks take turns.
+TEST_F(FiguresTest, AScenePutsFiguresOnItsStage)
+{
+    Write("figures/scenes/Morning.yaml", R"(bones:
+  left: { x: -2 }
+slots:
+  anna: { on: left, figure: "101", skin: blue }
+  look: { on: anna/head, choice: { calm: cap, angry: shirt } }
+clips:
+  wakes:
+    length: 3
+    acts: { anna: { 1: nod 2 } }
+    shows: { look: { 0: calm, 2: angry } }
+)");
+    EXPECT_EQ(Compile(), "");
+    const Json book = Json::parse(Read("Figures/Figures.json"));
+    const engine::SkeletonRig rig(book["rigs"]["Morning"]);
+    const engine::SkeletonClip& wakes = *rig.FindClip("wakes");
+    const auto turnAt = [&](float time) {
+        engine::SkeletonPose pose = rig.Rest();
+        wakes.AddTo(pose, time, 1);
+        return pose.Row(engine::SkeletonPose::Turn)[engine::FindNamed(rig.Bones(), "anna/head")] * 180 / engine::Pi;
+    };
+    EXPECT_NEAR(turnAt(0.5f), 0, 0.1f); // still asleep
+    EXPECT_NEAR(turnAt(1), 10, 0.1f);
+    EXPECT_NEAR(turnAt(1.25f), -20, 0.1f); // at double speed
+
+    const auto seenAt = [&](const char* look, float time) {
+        return wakes.Alpha(engine::FindNamed(rig.Slots(), std::string("look/") + look), time);
+    };
+    EXPECT_EQ(seenAt("calm", 1.9f), 1);
+    EXPECT_EQ(seenAt("angry", 1.9f), 0);
+    EXPECT_EQ(seenAt("calm", 2.1f), 0);
+    EXPECT_EQ(seenAt("angry", 2.1f), 1);
+
+    const int shirt = book["figures"]["Morning"]["skins"][""][engine::FindNamed(rig.Slots(), "anna/body")];
+    EXPECT_EQ(book["pictures"][shirt][0], "scenes/shirt cloth=blue");
+}
+
 // Who walks by one round of steps has covered its stride; meanwhile the foot on the ground must stay where it is.
 TEST_F(FiguresTest, FeetNeitherSlideNorSinkIntoTheGround)
 {

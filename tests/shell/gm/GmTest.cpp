@@ -138,7 +138,7 @@ TEST_F(Gm, MakesANewPlayer)
     Do("AddMoney");
     EXPECT_GE(Store().GetCoins(), 1e18);
     Do("CleanData");
-    game.Until("StartBtn", 30);
+    game.Until("m_SkipButton", 30); // of the comic
     EXPECT_EQ(Store().GetCoins(), 10);
 }
 
