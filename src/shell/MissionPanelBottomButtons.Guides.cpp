@@ -7,7 +7,7 @@
 #include "core/screens/UIExtension.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/World.h"
-#include "shell/guides/StoryComponent.h"
+#include "shell/story/StoryComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>

@@ -12,6 +12,7 @@
 #include <unistd.h>
 
 #include "Program.h"
+#include "core/GameEntry.h"
 #include "driver/Given.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -26,6 +27,7 @@
 #include "engine/ui/Touch.h"
 #include "framework/entities/EntityComponent.h"
 #include "shell/comic/IntroComicComponent.h"
+#include "shell/guides/CommonItemComponent.h"
 #include "state/SavedEntries.h"
 
 using namespace engine;
@@ -53,7 +55,8 @@ bool EndsWith(const std::string& path, std::string_view name)
 // behind, and the sanitizer would blame the test.
 void KeepGraphicsLoaded()
 {
-    [[maybe_unused]] static const bool isKept = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
+    [[maybe_unused]] static const bool isKept =
+        SDL_InitSubSystem(SDL_INIT_VIDEO) == 0 && SDL_GL_LoadLibrary(nullptr) == 0;
 }
 
 // Whoever knows the game is not stopped by the comic, by a pointing hand or by a story.
@@ -62,9 +65,9 @@ void RememberTutorial()
     using namespace Corvane;
     Store& settings = Store::Settings();
     for (const SavedEntry<int>& guide :
-         {Saved::FirstBattleGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide, Saved::UpgradleFoodGuide,
-          Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide, Saved::SkillGuide,
-          Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide, Saved::StoryDialog1Guide,
+         {Saved::FirstBattleGuide, Saved::PlayerBtnGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide,
+          Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide,
+          Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide, Saved::StoryDialog1Guide,
           Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
           Saved::StoryDialog6Guide})
         settings.Set(guide.key, int64_t(1));
@@ -219,6 +222,19 @@ Vec2 Driver::ToPixels(Vec2 place) const
     const float scale = std::min(window.x / Canvas::Reference.x, window.y / Canvas::Reference.y);
     const Vec2 fromMiddle(place.x - Canvas::Reference.x / 2, Canvas::Reference.y / 2 - place.y);
     return window / 2 + fromMiddle * scale;
+}
+
+std::string Driver::Lit() const
+{
+    const auto& shared = Corvane::GameEntry::CommonItem;
+    const Corvane::GuideMaskController* guide = shared ? shared->ActiveGuide() : nullptr;
+    return guide && !guide->IsAnimatingFocus() && guide->Params().Target ? guide->Params().Target->Path() : "";
+}
+
+void Driver::Follow(std::string_view name, double seconds)
+{
+    Until([&] { return EndsWith(Lit(), name); }, seconds, fmt::format("the tutorial does not light '{}'", name));
+    Tap(name);
 }
 
 void Driver::TapAt(Vec2 place)

@@ -38,6 +38,9 @@ public:
 
     void Tap(std::string_view name);
     bool TapIfPossible(std::string_view name);
+    // Does as the tutorial wants: waits until it lights a control, and taps it.
+    void Follow(std::string_view name, double seconds);
+    std::string Lit() const; // the path of what the tutorial lights now, or nothing
     void TapAt(engine::Vec2 place); // of the reference screen, from the top left
     void Drag(engine::Vec2 from, engine::Vec2 to, double seconds);
     // Sends the soldiers in turn and takes the first card of each choice, until it is over or `until` can be tapped.

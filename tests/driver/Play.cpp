@@ -95,6 +95,11 @@ const std::map<std::string, Command> Commands = {
          driver.Gone(name, words.Number());
      }},
     {"tap", [](Driver& driver, Words& words) { driver.Tap(words.Word()); }},
+    {"follow",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         driver.Follow(name, words.Number());
+     }},
     {"tap?", [](Driver& driver, Words& words) { driver.TapIfPossible(words.Word()); }},
     {"tapat", [](Driver& driver, Words& words) { driver.TapAt(words.Place()); }},
     {"drag",

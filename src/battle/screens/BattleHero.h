@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/units/AttachedEffect.h"
 #include "battle/entities/Entity.h"
+#include "battle/units/AttachedEffect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "shell/guides/GuideArrow.h"

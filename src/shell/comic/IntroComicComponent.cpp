@@ -1,8 +1,8 @@
 #include "shell/comic/IntroComicComponent.h"
 
 #include "core/GameEntry.h"
-#include "core/screens/UIExtension.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
 
 namespace Corvane
 {

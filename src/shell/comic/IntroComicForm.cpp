@@ -2,10 +2,10 @@
 
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/reports/SysEventLogger.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "core/reports/SysEventLogger.h"
 #include "shell/MainMenu.h"
 
 #include <fmt/format.h>

@@ -1,3 +1,0 @@
-#pragma once
-
-#include "shell/story/StoryComponent.h"
