@@ -1,6 +1,6 @@
+#include "battle/GameManager.h"
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"
-#include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
 #include <random>
@@ -15,21 +15,23 @@ class AnyFinger : public testing::TestWithParam<uint64_t>
 {
 };
 
-// A child with the phone taps anywhere, often twice, at any moment. Nothing breaks, and one battle follows the other.
+// A child with the phone taps anywhere, often twice, at any moment. Nothing breaks, and one battle follows the other; also
+// when it changes the language or starts all over on the way.
 TEST_P(AnyFinger, FindsItsWayFromBattleToBattle)
 {
     Driver game({.seed = GetParam()});
     game.Until("StartBtn", 30);
+    int battles = 0;
+    const engine::Subscription count = GameManager::OnReturnMain.Subscribe([&battles] { ++battles; });
     std::mt19937 dice(GetParam());
     const auto upTo = [&dice](unsigned most) { return static_cast<int>(dice() % most); };
-    while (engine::Clock::RealTime() < 500) {
+    while (engine::Clock::RealTime() < 600) {
         const engine::Vec2 place(static_cast<float>(upTo(1080)), static_cast<float>(upTo(1920)));
         for (int taps = 1 + upTo(3); taps > 0; --taps)
             game.TapAt(place);
         game.Frames(upTo(30));
     }
-    const CurrencyManager& store = CurrencyManager::Instance();
-    EXPECT_GE(store.GetBattleWin() + store.GetBattleFail(), 3);
+    EXPECT_GE(battles, 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, AnyFinger, testing::Range<uint64_t>(1, 4));
