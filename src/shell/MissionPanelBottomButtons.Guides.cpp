@@ -63,11 +63,10 @@ bool IsStoryDue(int story)
 
 void MarkStoryGuideCompleted(int story)
 {
-    if (story <= static_cast<int>(std::size(StoryFlags))) {
+    if (story <= static_cast<int>(std::size(StoryFlags)))
         (CurrencyManager::Instance().*StoryFlags[story - 1])(true);
-        return;
-    }
-    GameEntry::Setting->SetBool(LaterStoryKey(story), true);
+    else
+        GameEntry::Setting->SetBool(LaterStoryKey(story), true);
     GameEntry::Setting->Save();
 }
 

@@ -156,7 +156,7 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     CurrencyManager& store = CurrencyManager::Instance();
     if (isLeftBehind)
         co_await m_Guide.ShowWhenPossible(
-            {.Target = &_upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+            {.Target = &_upgradeButton->Object(), .ArrowOffsetY = 140, .HighlightExpandTop = 0.01f});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
             food->ShowGuideForEvolutionFlow();

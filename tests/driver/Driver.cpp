@@ -13,7 +13,7 @@
 
 #include "Program.h"
 #include "core/GameEntry.h"
-#include "driver/Given.h"
+#include "driver/Content.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
@@ -97,10 +97,9 @@ Driver::Driver(const Options& options)
     Clock::SetZoneOffset(0);
     Clock::SetUtc(options.utc);
     Reachability::Set(true);
-    const char* named = std::getenv("CONTENT");
-    std::string content = named ? named : CONTENT_FOLDER;
+    std::string content = ContentFolder();
     if (!options.open.empty())
-        content = OpenGates(content, options.open, data + "/content");
+        CopyContentWithOpen(content = data + "/content", options.open);
     Program::Start({content, data, options.width, options.height, true, options.seed});
     if (!options.newcomer)
         RememberTutorial();

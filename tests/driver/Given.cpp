@@ -1,9 +1,6 @@
 #include "driver/Given.h"
 
 #include <algorithm>
-#include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include <fmt/format.h>
 
@@ -16,8 +13,6 @@ using namespace Corvane;
 
 namespace
 {
-
-namespace fs = std::filesystem;
 
 CurrencyManager& Store()
 {
@@ -75,31 +70,4 @@ void Given::Hero(int id, int star, int slot) const
                          .equipSlotIndex = slot > 0 ? slot : -1,
                          .buyCount = spent + 1,
                          .remainBuyCount = 1});
-}
-
-std::string OpenGates(const std::string& content, const std::vector<int>& features, const std::string& copy)
-{
-    fs::remove_all(copy);
-    fs::path from = fs::absolute(content), to = copy;
-    for (const char* next : {"Assets", "GameMain", "DataTables", "SystemOpen.bytes"}) {
-        fs::create_directories(to);
-        for (const auto& entry : fs::directory_iterator(from))
-            if (entry.path().filename() != next)
-                fs::create_symlink(entry.path(), to / entry.path().filename());
-        from /= next;
-        to /= next;
-    }
-
-    std::ostringstream bytes;
-    bytes << std::ifstream(from, std::ios::binary).rdbuf();
-    framework::DataTable<DRSystemOpen> table;
-    table.ReadData(bytes.str());
-    std::string changed;
-    for (DRSystemOpen row : table.Rows()) {
-        if (std::ranges::find(features, row.Id) != features.end())
-            row.OpenType = row.TypeNeed = 0;
-        row.WriteDataRow(changed);
-    }
-    std::ofstream(to, std::ios::binary) << changed;
-    return copy;
 }

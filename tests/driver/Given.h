@@ -1,8 +1,5 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 class Driver;
 
 // What a player has when a play or a test begins. It goes into the store through the store's own operations, before the
@@ -18,7 +15,3 @@ public:
     void SkillSlot(int slot, int id) const; // 0 to 2, of the group for main levels
     void Hero(int id, int star, int slot) const; // 3 to 5 stars; slot 1 to 3, or 0 for one who stays at home
 };
-
-// A copy of the compiled content that differs only in its table SystemOpen: these features are open from the start.
-// Answers with its folder.
-std::string OpenGates(const std::string& content, const std::vector<int>& features, const std::string& copy);

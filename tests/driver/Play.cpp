@@ -89,6 +89,11 @@ const std::map<std::string, Command> Commands = {
          const std::string name = words.Word();
          driver.Until(name, words.Number());
      }},
+    {"see",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word();
+         driver.Until([&] { return driver.Find(name); }, words.Number(), "'" + name + "' is not to be seen");
+     }},
     {"gone",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();

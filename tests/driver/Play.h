@@ -14,6 +14,7 @@
 //   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
 //   wait 2.5                   150 frames pass
 //   until StartBtn 10          until that control can be tapped
+//   see GuideArrow 10          until it is visible, whether or not it can be tapped
 //   gone LoadingForm 10        until it is no longer visible
 //   tap StartBtn               as a finger would; fails when something covers it
 //   follow _upgradesButton 5   waits until the tutorial lights that control, and taps it
