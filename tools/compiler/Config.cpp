@@ -28,12 +28,13 @@ void CheckBuildInfo(Job& job, const std::filesystem::path& file, const std::stri
         job.Error(file, LineAt(text, error.byte), error.what());
         return;
     }
-    for (const char* name :
-         {"GameVersion", "CheckVersionUrl", "WindowsAppUrl", "MacOSAppUrl", "IOSAppUrl", "AndroidAppUrl"})
+    for (const char* name : {"GameVersion", "CheckVersionUrl", "WindowsAppUrl", "MacOSAppUrl", "IOSAppUrl",
+                             "AndroidAppUrl", "PrivacyUrl", "TermsOfServiceUrl", "SupportEmail", "RateUrl"})
         if (!info.contains(name) || !info[name].is_string())
             job.Error(file, 0, fmt::format("'{}' should be a text", name));
-    if (!info.contains("InternalGameVersion") || !info["InternalGameVersion"].is_number_integer())
-        job.Error(file, 0, "'InternalGameVersion' should be a whole number");
+    for (const char* name : {"InternalGameVersion", "GmPressCount"})
+        if (!info.contains(name) || !info[name].is_number_integer())
+            job.Error(file, 0, fmt::format("'{}' should be a whole number", name));
 }
 
 // Lines of a name, a TAB and a whole number.
