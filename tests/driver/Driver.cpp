@@ -277,8 +277,11 @@ void Driver::Fight(double seconds, std::string_view until)
     size_t turn = 0;
     for (double left = seconds; left > 0; left -= reaction) {
         // Where nothing was earned there is nothing to confirm.
-        if (canTap("LevelCompleteForm/ConfirmButton") || canTap("StartBtn") || (!until.empty() && canTap(until)))
+        const bool isBack = Find("StartBtn") && !Find("LoadingForm"); // the tutorial may lie above it
+        if (canTap("LevelCompleteForm/ConfirmButton") || isBack || (!until.empty() && canTap(until)))
             return;
+        if (const std::string lit = Lit(); !lit.empty())
+            Tap(lit); // nothing else takes a tap
         ChooseCard();
         // Whoever is still too dear is waited for.
         const int before = food();
