@@ -99,7 +99,7 @@ clips:
     shows: { look: { 0: calm, 2: angry } }
 )");
     EXPECT_EQ(Compile(), "");
-    const Json book = Json::parse(Read("Figures/Figures.json"));
+    const Json book = Json::parse(Read("Figures/Scenes.json"));
     const engine::SkeletonRig rig(book["rigs"]["Morning"]);
     const engine::SkeletonClip& wakes = *rig.FindClip("wakes");
     const auto turnAt = [&](float time) {

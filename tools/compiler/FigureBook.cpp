@@ -27,7 +27,6 @@ constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
 constexpr int Hold = 4; // of the eases
 
 // All scenes are shown one after the other, large, and seldom.
-constexpr const char* SceneTexture = "scenes";
 constexpr double ScenePixels = 1.5;
 
 // Houses, puffs and stars are drawn already: "art/field/effects/puff" is a part, too.
@@ -304,7 +303,7 @@ private:
         for (size_t i = rig.slots.size(); i < json["slots"].size(); ++i)
             rig.slots.push_back(json["slots"][i]["name"]);
         for (auto& [slot, picture] : actor->skins[skin]) {
-            picture.texture = SceneTexture;
+            picture.texture = FigureBook::SceneTexture;
             rig.worn[name + "/" + slot] = picture;
         }
         rig.actors.emplace(name, std::move(*actor));
@@ -315,7 +314,7 @@ private:
     {
         ReadRig(file);
         const std::string name = file.stem();
-        m_Book.m_Textures[name] = {SceneTexture, ScenePixels, true, true};
+        m_Book.m_Textures[name] = {FigureBook::SceneTexture, ScenePixels, true, true};
         Figure figure{.name = name, .rig = name};
         figure.skins[""] = Dress(name, {}, {}, {});
         figure.skins[""].insert(m_Rigs[name].worn.begin(), m_Rigs[name].worn.end());

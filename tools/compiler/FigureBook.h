@@ -56,6 +56,10 @@ public:
 
     const std::map<std::string, nlohmann::ordered_json>& Rigs() const { return m_Rigs; }
 
+    // All scenes are shown one after the other, large, and seldom: they share a texture.
+    static constexpr const char* SceneTexture = "scenes";
+    bool IsScene(const std::string& rig) const { return m_Textures.at(rig).name == SceneTexture; }
+
     const FigureTexture& Texture(const Figure& figure) const
     {
         static const FigureTexture s_Large{"close-ups", 1.6, true, true};

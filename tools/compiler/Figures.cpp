@@ -19,10 +19,11 @@ using Json = nlohmann::ordered_json;
 class Wardrobe
 {
 public:
-    Wardrobe(Job& job, const FigureBook& book) : m_Job(job), m_Book(book)
+    Wardrobe(Job& job, const FigureBook& book, const std::vector<const Figure*>& wearers)
+        : m_Job(job), m_Book(book), m_Wearers(wearers)
     {
-        for (const Figure& figure : book.Figures())
-            for (const auto& [name, skin] : figure.skins)
+        for (const Figure* figure : m_Wearers)
+            for (const auto& [name, skin] : figure->skins)
                 for (const auto& [slot, picture] : skin)
                     m_Places[picture] = {};
         for (int count = 0; auto& [picture, place] : m_Places)
@@ -44,14 +45,14 @@ public:
     {
         std::map<std::string, AtlasGroup> groups;
         std::set<FigurePicture> packed;
-        for (const Figure& figure : m_Book.Figures()) {
-            const FigureTexture& texture = m_Book.Texture(figure);
+        for (const Figure* figure : m_Wearers) {
+            const FigureTexture& texture = m_Book.Texture(*figure);
             AtlasGroup& group = groups[texture.name];
             group.asset = "Assets/GameMain/Pictures/" + texture.name;
             group.pixels = texture.pixels;
             group.copies = !texture.apart;
             group.whileShown = texture.whileShown;
-            for (const auto& [skinName, skin] : figure.skins)
+            for (const auto& [skinName, skin] : figure->skins)
                 for (const auto& [slot, picture] : skin)
                     if (packed.insert(picture).second)
                         group.pictures.push_back(
@@ -70,6 +71,7 @@ private:
 
     Job& m_Job;
     const FigureBook& m_Book;
+    const std::vector<const Figure*>& m_Wearers;
     std::map<FigurePicture, int> m_Places;
 };
 
@@ -131,19 +133,31 @@ void DrawCards(Job& job, const FigureBook& book)
     job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 
+// Every start reads the figures. Scenes are large and rare, so they have a file of their own.
+void WriteFigures(Job& job, const FigureBook& book, bool scenes)
+{
+    std::vector<const Figure*> figures;
+    for (const Figure& figure : book.Figures())
+        if (book.IsScene(figure.rig) == scenes)
+            figures.push_back(&figure);
+    const Wardrobe wardrobe(job, book, figures);
+    Json result = {{"pictures", wardrobe.Describe()}, {"rigs", Json::object()}, {"figures", Json::object()}};
+    for (const auto& [name, rig] : book.Rigs())
+        if (book.IsScene(name) == scenes)
+            result["rigs"][name] = rig;
+    for (const Figure* figure : figures)
+        result["figures"][figure->name] = Describe(book, *figure, wardrobe);
+    job.Write(fmt::format("Assets/GameMain/Figures/{}.json", scenes ? "Scenes" : "Figures"), result.dump());
+    wardrobe.Pack();
+}
+
 } // namespace
 
 void CompileFigures(Job& job)
 {
     const FigureBook book(job);
-    const Wardrobe wardrobe(job, book);
-    Json result = {{"pictures", wardrobe.Describe()}};
-    for (const auto& [name, rig] : book.Rigs())
-        result["rigs"][name] = rig;
-    for (const Figure& figure : book.Figures())
-        result["figures"][figure.name] = Describe(book, figure, wardrobe);
-    job.Write("Assets/GameMain/Figures/Figures.json", result.dump());
-    wardrobe.Pack();
+    WriteFigures(job, book, false);
+    WriteFigures(job, book, true);
     DrawCards(job, book);
 }
 

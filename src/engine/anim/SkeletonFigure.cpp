@@ -18,9 +18,8 @@ struct Book
     std::map<std::string, SkeletonRig, std::less<>> rigs;
     std::map<std::string, SkeletonFigure, std::less<>> figures;
 
-    Book()
+    explicit Book(std::string_view asset)
     {
-        constexpr std::string_view asset = "Assets/GameMain/Figures/Figures.json";
         try {
             Read(Json::parse(Assets::Read(asset)));
         }
@@ -90,9 +89,19 @@ const SkeletonClip* SkeletonFigure::FindClip(std::string_view name) const
 
 const SkeletonFigure* SkeletonFigure::Find(std::string_view name)
 {
-    static const Book s_Book;
-    const auto found = s_Book.figures.find(name);
-    return found == s_Book.figures.end() ? nullptr : &found->second;
+    const auto findIn = [name](const Book& book) {
+        const auto found = book.figures.find(name);
+        return found == book.figures.end() ? nullptr : &found->second;
+    };
+    static const Book s_Figures("Assets/GameMain/Figures/Figures.json");
+    if (const SkeletonFigure* figure = findIn(s_Figures))
+        return figure;
+    // Whole scenes take their time to read, and most players never see one again.
+    static const std::string s_SceneAsset = "Assets/GameMain/Figures/Scenes.json";
+    if (name.empty() || !Assets::Exists(s_SceneAsset))
+        return nullptr;
+    static const Book s_Scenes(s_SceneAsset);
+    return findIn(s_Scenes);
 }
 
 } // namespace engine
