@@ -1,5 +1,7 @@
 #include "shell/settings/OwnBuild.h"
 
+#include "driver/Content.h"
+
 #include <chrono>
 #include <cstdlib>
 #include <filesystem>
@@ -29,18 +31,11 @@ OwnBuild::OwnBuild(const std::string& buildInfo)
       m_Content(Variable("CONTENT"))
 {
     fs::remove_all(m_Folder);
-    fs::path from = fs::absolute(m_Content.empty() ? CONTENT_FOLDER : m_Content), to = fs::path(m_Folder) / "content";
-    for (const char* next : {"Assets", "GameMain", "Configs", "BuildInfo.json"}) {
-        fs::create_directories(to);
-        for (const auto& entry : fs::directory_iterator(from))
-            if (entry.path().filename() != next)
-                fs::create_symlink(entry.path(), to / entry.path().filename());
-        from /= next;
-        to /= next;
-    }
-    nlohmann::json info = nlohmann::json::parse(std::ifstream(from));
-    info.update(nlohmann::json::parse(buildInfo));
-    std::ofstream(to) << info;
+    CopyContent(m_Folder + "/content", "Assets/GameMain/Configs/BuildInfo.json", [&](const std::string& own) {
+        nlohmann::json info = nlohmann::json::parse(own);
+        info.update(nlohmann::json::parse(buildInfo));
+        return info.dump();
+    });
     setenv("CONTENT", (m_Folder + "/content").c_str(), 1);
 
     // The program that desktops have for addresses.
