@@ -23,7 +23,20 @@ constexpr float DigitHeight = 0.95f; // of the size, with the outline
 
 std::vector<const BloodNum*> s_InTheAir;
 
+constexpr size_t MostInTheAir = 120;
+size_t s_Asked = 0; // in this frame: they appear in the next one
+uint32_t s_AskedIn = 0;
+
 } // namespace
+
+bool BloodNum::HasRoom()
+{
+    if (s_AskedIn != engine::Clock::Frame()) {
+        s_AskedIn = engine::Clock::Frame();
+        s_Asked = 0;
+    }
+    return s_InTheAir.size() + s_Asked++ < MostInTheAir;
+}
 
 void BloodNum::Describe(engine::Fields& f)
 {

@@ -12,6 +12,9 @@ class BloodNum : public TimedEntity
 public:
     static int ForceCleanupAll() { return HideAll<BloodNum>(); }
 
+    // Ask before each one: a skill can strike thousands of blows at once, and nobody could read them.
+    static bool HasRoom();
+
     void Describe(engine::Fields& f) override;
     void OnShow(const framework::UserData& userData) override;
     void OnHide(bool isShutdown, const framework::UserData& userData) override;

@@ -18,6 +18,7 @@ namespace
 {
 
 constexpr double EffectDelayBeforeSpawn = 0.5;
+constexpr int UnitsPerFrame = 8; // a crowd splits within a few frames, and nothing jerks
 constexpr float VisualScale = 0.75f;
 constexpr Vec3 CloneOffsets[] = {{-0.65f, 0.4f}, {0.65f, -0.4f}};
 
@@ -52,7 +53,8 @@ Routine SplitSoldiers(std::vector<SplitPendingUnit> pending, float ratio, bool i
         GameEntry::Entity->HideEntity(unit.id);
         for (const Vec3 offset : CloneOffsets)
             SpawnBattleSplitClone(unit, offset, isBuffSplit);
-        ++units;
+        if (++units % UnitsPerFrame == 0)
+            co_await NextFrame();
     }
     Log::Info("[Split] units={0} statRatio={1} buffSplit={2} scale={3} clonesPerUnit={4}", units, ratio, isBuffSplit,
               isBuffSplit ? 1 : VisualScale, std::size(CloneOffsets));

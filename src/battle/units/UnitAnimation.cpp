@@ -89,7 +89,8 @@ Vec3 UnitAnimation::GetFlightBonePos() const
 
 void UnitAnimation::FlashWhiteEffect()
 {
-    StartRoutine(Flash());
+    if (!m_Flash.IsRunning())
+        m_Flash = StartRoutine(Flash());
 }
 
 Routine UnitAnimation::Flash()

@@ -55,6 +55,7 @@ private:
     engine::Routine Flash();
 
     engine::Ref<engine::Skeleton> m_Skeleton;
+    engine::RoutineHandle m_Flash;
     int flashCount = 1; // flashes of one hit; below 0 counts as 1
     engine::Color flashColor;
 };

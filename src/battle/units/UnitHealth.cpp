@@ -2,6 +2,7 @@
 
 #include "battle/bars/HPBarComponent.h"
 #include "battle/combat/BattleDamageReservation.h"
+#include "battle/entities/BloodNum.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/UnitAnimation.h"
 #include "core/GameEntry.h"
@@ -139,6 +140,8 @@ void UnitHealth::ApplySingleDamage(DamageData& hit)
 
 void UnitHealth::ShowNumber(double amount, HitType type) const
 {
+    if (!BloodNum::HasRoom())
+        return;
     const int side = m_Camp == CampType::Player ? 1 : -1;
     auto number = std::make_shared<BloodNumData>(EntityExtension::GenerateSerialId(), BloodNumber, side, amount, type);
     const Vec3 place = Object().LocalPosition();

@@ -478,9 +478,18 @@ void Tweens::Complete(const SceneObject& object)
 
 void Tweens::KillBelow(const SceneObject& object)
 {
-    for (size_t i = 0, count = s_Runs.size(); i < count; ++i)
-        if (!s_Runs[i].ended && IsBelow(s_Runs[i].object.Get(), object))
+    const SceneObject* last = nullptr; // the tweens of an object mostly follow each other
+    bool isLastBelow = false;
+    for (size_t i = 0, count = s_Runs.size(); i < count; ++i) {
+        if (s_Runs[i].ended)
+            continue;
+        if (const SceneObject* moved = s_Runs[i].object.Get(); moved != last) {
+            last = moved;
+            isLastBelow = IsBelow(moved, object);
+        }
+        if (isLastBelow)
             End(s_Runs[i], false);
+    }
 }
 
 bool Tweens::IsRunning(const SceneObject& object)
