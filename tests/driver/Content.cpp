@@ -1,13 +1,13 @@
 #include "driver/Content.h"
 
+#include "datatables/ProgressionTables.h"
+#include "framework/tables/DataTable.h"
+
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <sstream>
-
-#include "datatables/ProgressionTables.h"
-#include "framework/tables/DataTable.h"
 
 namespace fs = std::filesystem;
 

@@ -1,13 +1,12 @@
 #include "driver/Given.h"
 
-#include <algorithm>
-
-#include <fmt/format.h>
-
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <fmt/format.h>
 
 using namespace Corvane;
 

@@ -56,8 +56,10 @@ std::string DrawAvatar(const FigureBook& book, const engine::SkeletonRig& rig, c
     const Backdrop& colours = Backdrops[hero.name.back() - '1'];
     return fmt::format(R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 144 144">
 <defs>
-<linearGradient id="back" x1="0" y1="0" x2="0" y2="1"><stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient>
-<linearGradient id="gold" gradientUnits="userSpaceOnUse" x1="0" y1="10" x2="0" y2="134"><stop offset="0" stop-color="#ffe77a"/><stop offset="1" stop-color="#f0a822"/></linearGradient>
+<linearGradient id="back" x1="0" y1="0" x2="0" y2="1">
+  <stop offset="0" stop-color="{}"/><stop offset="1" stop-color="{}"/></linearGradient>
+<linearGradient id="gold" gradientUnits="userSpaceOnUse" x1="0" y1="10" x2="0" y2="134">
+  <stop offset="0" stop-color="#ffe77a"/><stop offset="1" stop-color="#f0a822"/></linearGradient>
 <clipPath id="inside"><path d="M0 0H144V72H132A60 60 0 0 1 12 72H0Z"/></clipPath>
 </defs>
 <circle cx="72" cy="72" r="62" fill="url(#back)"/>

@@ -23,14 +23,22 @@ std::unique_ptr<IHeroSkill> New(const DRHeroSkill& row)
 
 // Some kinds have two names, so that they can be told apart by their texts.
 const std::map<std::string_view, Make> Kinds = {
-    {"AttackBoost", New<AttackBoostSkill>},     {"AttackBoost2", New<AttackBoostSkill>},
-    {"StatBoost", New<StatBoostSkill>},         {"StatBoost2", New<StatBoostSkill>},
-    {"LifeBoost", New<LifeBoostSkill>},         {"GodMode", New<GodModeSkill>},
-    {"Berserk", New<BerserkSkill>},             {"DoubleDamage", New<DoubleDamageSkill>},
-    {"Stun", New<StunSkill>},                   {"Clone", New<CloneSkill>},
-    {"ElectricOrb", New<ElectricOrbSkill>},     {"ThunderImpact", New<ElectricOrbSkill>},
-    {"KnockbackArea", New<KnockbackAreaSkill>}, {"BleedArea", New<BleedAreaSkill>},
-    {"LightningStrike", New<LightningStrikeSkill>}, {"MagicShield", New<MagicShieldSkill>},
+    {"AttackBoost", New<AttackBoostSkill>},
+    {"AttackBoost2", New<AttackBoostSkill>},
+    {"StatBoost", New<StatBoostSkill>},
+    {"StatBoost2", New<StatBoostSkill>},
+    {"LifeBoost", New<LifeBoostSkill>},
+    {"GodMode", New<GodModeSkill>},
+    {"Berserk", New<BerserkSkill>},
+    {"DoubleDamage", New<DoubleDamageSkill>},
+    {"Stun", New<StunSkill>},
+    {"Clone", New<CloneSkill>},
+    {"ElectricOrb", New<ElectricOrbSkill>},
+    {"ThunderImpact", New<ElectricOrbSkill>},
+    {"KnockbackArea", New<KnockbackAreaSkill>},
+    {"BleedArea", New<BleedAreaSkill>},
+    {"LightningStrike", New<LightningStrikeSkill>},
+    {"MagicShield", New<MagicShieldSkill>},
 };
 
 } // namespace

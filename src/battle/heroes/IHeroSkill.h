@@ -12,7 +12,7 @@ class IHeroSkill
 public:
     virtual ~IHeroSkill() = default;
 
-    virtual int UnlockStar() const = 0; // the star from which he can
+    virtual int UnlockStar() const = 0;      // the star from which he can
     virtual void OnUnlock(Player& hero) = 0; // as he is set up, before he takes his attack and health
     virtual void OnAttack(Player& hero, IDamageable& target, double& damage) = 0; // may change the damage
     virtual void OnUpdate(Player& hero, float deltaTime) = 0;

@@ -161,8 +161,10 @@ TEST_F(HeroSkills, StrikeWhomTheyShould)
         Losses lost;
     } cases[] = {
         {{.SkillType = "ElectricOrb", .AtkDelay = 0.1f, .Param2 = 1.5f}, {150, 0, 0, 0}},
-        {{.SkillType = "KnockbackArea", .EffectBase = 1, .AtkDelay = 0.1f, .Param2 = 2, .Param3 = 0.5f}, {50, 50, 50, 0}},
-        {{.SkillType = "LightningStrike", .EffectBase = 1, .AtkDelay = 0.1f, .Param2 = 2, .Param3 = 0.8f}, {0, 80, 80, 0}},
+        {{.SkillType = "KnockbackArea", .EffectBase = 1, .AtkDelay = 0.1f, .Param2 = 2, .Param3 = 0.5f},
+         {50, 50, 50, 0}},
+        {{.SkillType = "LightningStrike", .EffectBase = 1, .AtkDelay = 0.1f, .Param2 = 2, .Param3 = 0.8f},
+         {0, 80, 80, 0}},
         {{.SkillType = "BleedArea", .EffectTraget = 1, .KeepTime = 1, .Param2 = 2, .Param4 = 1}, {100, 100, 100, 0}},
     };
     for (const auto& [row, lost] : cases) {
