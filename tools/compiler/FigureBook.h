@@ -58,7 +58,9 @@ public:
 
     // All scenes are shown one after the other, large, and seldom: they share a texture.
     static constexpr const char* SceneTexture = "scenes";
-    bool IsScene(const std::string& rig) const { return m_Textures.at(rig).name == SceneTexture; }
+
+    // Whether most players never see it, or only now and then: scenes, and who talks in stories.
+    bool IsRare(const std::string& rig) const { return m_Textures.at(rig).whileShown; }
 
     const FigureTexture& Texture(const Figure& figure) const
     {

@@ -133,21 +133,21 @@ void DrawCards(Job& job, const FigureBook& book)
     job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 
-// Every start reads the figures. Scenes are large and rare, so they have a file of their own.
-void WriteFigures(Job& job, const FigureBook& book, bool scenes)
+// Every start reads the figures. Scenes and portraits are large and rare, so they have a file of their own.
+void WriteFigures(Job& job, const FigureBook& book, bool rare)
 {
     std::vector<const Figure*> figures;
     for (const Figure& figure : book.Figures())
-        if (book.IsScene(figure.rig) == scenes)
+        if (book.IsRare(figure.rig) == rare)
             figures.push_back(&figure);
     const Wardrobe wardrobe(job, book, figures);
     Json result = {{"pictures", wardrobe.Describe()}, {"rigs", Json::object()}, {"figures", Json::object()}};
     for (const auto& [name, rig] : book.Rigs())
-        if (book.IsScene(name) == scenes)
+        if (book.IsRare(name) == rare)
             result["rigs"][name] = rig;
     for (const Figure* figure : figures)
         result["figures"][figure->name] = Describe(book, *figure, wardrobe);
-    job.Write(fmt::format("Assets/GameMain/Figures/{}.json", scenes ? "Scenes" : "Figures"), result.dump());
+    job.Write(fmt::format("Assets/GameMain/Figures/{}.json", rare ? "Scenes" : "Figures"), result.dump());
     wardrobe.Pack();
 }
 

@@ -132,8 +132,9 @@ SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vect
             m_Alphas.push_back(slot.hidden ? 0.0f : 1.0f);
     for (const auto& [slot, keys] : faded.items()) {
         const Curve curve(keys, m_Length, m_Loops);
+        const size_t index = FindNamed(slots, slot);
         for (size_t frame = 0; frame < m_Frames; ++frame)
-            m_Alphas[frame * m_Slots + FindNamed(slots, slot)] = Clamp01(curve.At(frameTime(frame)));
+            m_Alphas[frame * m_Slots + index] = Clamp01(curve.At(frameTime(frame)));
     }
 }
 
