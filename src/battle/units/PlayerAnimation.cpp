@@ -27,16 +27,13 @@ void PlayerAnimation::OnEnabled()
     UnitAnimation::OnEnabled();
 }
 
-void PlayerAnimation::StopHitAnimAndWalk()
-{
-    StopHitAnim();
-    PlayNextAnimation("walk");
-}
-
 void PlayerAnimation::SkipInitialAndPlayWalk()
 {
     SetFigureDepth(0);
+    const bool appears = _animator->State() == "initial";
     _animator->Play("walk");
+    if (appears) // he may still be in the air
+        _animator->Cut();
 }
 
 void PlayerAnimation::SetAnimationSpeed(float speed)

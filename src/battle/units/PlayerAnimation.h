@@ -11,7 +11,6 @@ class PlayerAnimation : public UnitAnimation
 public:
     PlayerAnimation() { _aniSpeed = 0; } // until he is told his speed
 
-    void StopHitAnimAndWalk();
     void SkipInitialAndPlayWalk();
     void SetAnimationSpeed(float speed); // takes effect when a frozen pose is let go
 

@@ -51,7 +51,8 @@ Routine HideCloneAfterSeconds(int entityId, float seconds)
 void Player::CancelCombatActionsForPetrify()
 {
     StopAttack();
-    playerAnimation->StopHitAnimAndWalk();
+    playerAnimation->StopHitAnim();
+    playerAnimation->SkipInitialAndPlayWalk();
     playerAnimation->StopAnimation(true);
     Stop();
 }

@@ -68,6 +68,12 @@ bool Animator::Play(std::string_view state)
     return true;
 }
 
+void Animator::Cut()
+{
+    m_Change = 1;
+    Evaluate();
+}
+
 void Animator::SetCanHit(bool canHit)
 {
     const bool ends = m_CanHit && !canHit && (m_State == "attack" || m_State == "skill");

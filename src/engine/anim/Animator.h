@@ -27,6 +27,7 @@ public:
     // From its start. False when the figure has no such state.
     bool Play(std::string_view state);
     const std::string& State() const { return m_State; }
+    void Cut(); // shows it at once, without the soft change from what was before
 
     bool CanHit() const { return m_CanHit; }
     void SetCanHit(bool canHit);
