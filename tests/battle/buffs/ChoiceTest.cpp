@@ -24,7 +24,7 @@ protected:
     Choice()
     {
         game.Tap("StartBtn");
-        game.Until("exitButton", 2);
+        game.Until("spawnButton", 2);
     }
 
     // So many percent of the stage's enemies have fallen.
@@ -80,8 +80,8 @@ TEST_F(Choice, GivesTheFieldBackAtItsSpeed)
 
 TEST_F(Choice, GivesOneCardForTwoTaps)
 {
-    int food = 0;
-    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food += amount; });
+    std::multiset<int> food; // the fallen leave some too, but never as much
+    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
     Kill(25);
     game.Until("view/Buttion", 1);
     ASSERT_TRUE(Runtime::TryApplyDebugOverrides(101, 102, 103));
@@ -89,7 +89,8 @@ TEST_F(Choice, GivesOneCardForTwoTaps)
     for (const char* card : {"Buffblue_Runtime_1", "Buffgreen_Runtime_0"})
         game.Find(card)->Get<engine::Button>()->Click();
     game.Wait(4);
-    EXPECT_EQ(food, 6) << "the blue one's";
+    EXPECT_EQ(food.count(6), 1u) << "the blue one's";
+    EXPECT_EQ(food.count(5), 0u);
 }
 
 // The same blow may open the choice and decide the battle.
@@ -131,6 +132,7 @@ TEST_F(Choice, HasOnePurpleCardADayInTheFreeRefresh)
 TEST_F(Choice, IsRefreshedFreelyThenByFilmAndTakenAsAWhole)
 {
     GameEntry::Setting->SetInt("Setting.BattleBuffPopupCount", 1);
+    GameEntry::Setting->SetInt("Setting.BattleBuffFreeRefreshGuideDone", 0);
     Kill(25);
     game.Until("view/Buttion", 1);
     EXPECT_FALSE(game.Find("ButtonRefresh")) << "the second choice of a life";
@@ -160,13 +162,14 @@ TEST_F(Choice, IsRefreshedFreelyThenByFilmAndTakenAsAWhole)
     EXPECT_FALSE(game.TapIfPossible("ButtonRefresh"));
 
     ASSERT_TRUE(Runtime::TryApplyDebugOverrides(101, 102, 103));
-    int food = 0;
-    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food += amount; });
+    std::multiset<int> food; // the fallen leave some too, but never as much
+    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
     game.Tap("ButtonAll");
     AdsManager::ActRewardedAdsSuc.Raise("BattleBuffRewarded");
     game.Gone("BattleBuffForm", 1);
     game.Wait(8);
-    EXPECT_EQ(food, 5 + 6 + 8);
+    for (const int amount : {5, 6, 8})
+        EXPECT_EQ(food.count(amount), 1u) << amount;
 }
 
 } // namespace
