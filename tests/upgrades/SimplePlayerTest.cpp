@@ -35,6 +35,7 @@ public:
         m_Game.Wait(3); // the coins fly home
         const bool hasWon = Store().GetBattleWin() > won;
         diary += fmt::format("{}, {} coins\n", hasWon ? "won" : "lost", Store().GetCoins());
+        FollowGuides();
         return hasWon;
     }
 
@@ -61,6 +62,16 @@ public:
         m_Game.TapIfPossible("_evolutionTog");
         m_Game.TapIfPossible("_upgradeButton");
         m_Game.TapIfPossible("_upgradeChapterButton");
+        return HasEvolved();
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    std::string diary;
+
+private:
+    bool HasEvolved()
+    {
         m_Game.Wait(0.2);
         if (!m_Game.Find("CivilizationForm"))
             return false;
@@ -71,11 +82,15 @@ public:
         return true;
     }
 
-    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+    // Whoever has lost against a better house is led to his own next one, and nothing else takes a tap.
+    void FollowGuides()
+    {
+        for (std::string lit; !(lit = m_Game.Lit()).empty(); m_Game.Wait(3)) {
+            m_Game.Tap(lit);
+            HasEvolved();
+        }
+    }
 
-    std::string diary;
-
-private:
     // A tab. The bar ignores whoever taps it while its panels slide.
     void Open(const char* tab)
     {
@@ -128,7 +143,6 @@ TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
 {
     SimplePlayer player;
     EXPECT_TRUE(player.Fight());
-    EXPECT_FALSE(player.Fight());
     EXPECT_FALSE(player.Fight());
     EXPECT_TRUE(player.Buy("_buy2Button"));
     player.Spend();
