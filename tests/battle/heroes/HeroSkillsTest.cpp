@@ -173,8 +173,9 @@ TEST_F(HeroSkills, StrikeWhomTheyShould)
         const auto skill = Sure(row);
         skill->OnAttack(hero, *crowd[0]->enemyHealth, damage);
         driver.Wait(0.15);
-        if (row.SkillType == "BleedArea")
+        if (row.SkillType == "BleedArea") {
             EXPECT_EQ(Lost(crowd), (Losses{20, 20, 20, 0})) << "one wound after the other";
+        }
         driver.Wait(0.85);
         EXPECT_EQ(Lost(crowd), lost) << row.SkillType;
         EXPECT_EQ(crowd[0]->Object().Position().x > before + 1, row.SkillType == "KnockbackArea") << row.SkillType;
