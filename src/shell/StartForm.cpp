@@ -115,7 +115,8 @@ engine::Routine StartForm::PlayIntroComic()
     GameEntry::IntroComic->PlayIntroComic();
     for (float waited = 0; !GameEntry::IntroComic->IsIntroComicOpen(); waited += ComicInterval) {
         if (waited >= LongestComicWait) {
-            Log::Warning("StartForm CloseWaitFun - IntroComicForm did not open within timeout, closing StartForm anyway");
+            Log::Warning(
+                "StartForm CloseWaitFun - IntroComicForm did not open within timeout, closing StartForm anyway");
             SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_FormOpenTimeout);
             co_return;
         }

@@ -435,8 +435,8 @@ private:
             Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
             return {};
         }
-        CheckKeys(source.node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins",
-                                "large"});
+        CheckKeys(source.node,
+                  {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins", "large"});
         CheckStance(rig->second, source.node);
         CheckColours(source.node["colours"]);
 

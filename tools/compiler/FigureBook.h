@@ -25,11 +25,12 @@ struct FigurePicture
     auto operator<=>(const FigurePicture&) const = default;
 };
 
-// Where the pictures of a rig are packed. Units share one texture; what is apart has its own, without copies for flashes.
+// Where the pictures of a rig are packed. Units share one texture; what is apart has its own, without copies for
+// flashes.
 struct FigureTexture
 {
     std::string name = "figures";
-    double pixels = 0.6;    // for each SVG unit. A phone shows 0.48, but large soldiers wear the same hats as small ones
+    double pixels = 0.6; // for each SVG unit. A phone shows 0.48, but large soldiers wear the same hats as small ones
     bool apart = false;
     bool whileShown = false; // given back as soon as nobody shows it any more
 };

@@ -22,8 +22,7 @@ struct Book
     {
         try {
             Read(Json::parse(Assets::Read(asset)));
-        }
-        catch (const std::exception& error) {
+        } catch (const std::exception& error) {
             Assets::Report(asset, error.what());
         }
     }

@@ -14,7 +14,8 @@ struct IntroComicData
     std::function<void()> OnComplete; // played to its end, or skipped
 };
 
-// The comic that a new player sees before anything else, once on each device. Whoever leaves in the middle sees it again.
+// The comic that a new player sees before anything else, once on each device. Whoever leaves in the middle sees it
+// again.
 class IntroComicComponent : public framework::Service
 {
 public:

@@ -48,7 +48,8 @@ void DialoguePortraitItem::SetSpineExpression(const std::string& expression)
     std::string capital = expression;
     capital[0] = static_cast<char>(std::toupper(static_cast<unsigned char>(capital[0])));
     for (const std::string& name : {primary, "Plot_" + expression, "Plot_" + InCase(expression, std::toupper),
-                                    "Plot_" + capital, lower, expression}) {
+                                    "Plot_" + capital, lower, expression})
+    {
         if (!m_AvatarSpine->Play(name, true))
             continue;
         m_AvatarSpine->Apply();

@@ -7,7 +7,8 @@
 namespace Corvane
 {
 
-// "Skip this?", over a story or the comic, which goes on meanwhile. It is asked once, however often the button is tapped.
+// "Skip this?", over a story or the comic, which goes on meanwhile. It is asked once, however often the button is
+// tapped.
 class SkipQuestion
 {
 public:

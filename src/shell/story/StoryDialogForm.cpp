@@ -107,7 +107,10 @@ engine::Routine StoryDialogForm::LoadAndShowDialog()
     };
     const auto answer = std::make_shared<Answer>();
     GameEntry::Resource->LoadTemplate(
-        asset, [answer](const engine::Template& node) { *answer = {node, true}; },
+        asset,
+        [answer](const engine::Template& node) {
+            *answer = {node, true};
+        },
         [answer, asset](const std::string& error) {
             Log::Error("[StoryDialogForm] Can not load '{0}': {1}", asset, error);
             answer->isThere = true;

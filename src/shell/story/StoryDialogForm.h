@@ -12,8 +12,8 @@
 namespace Corvane
 {
 
-// A story as a chat: line after line grows downward, letter by letter. A tap finishes the present line or brings the next
-// one, a double tap all that are left.
+// A story as a chat: line after line grows downward, letter by letter. A tap finishes the present line or brings the
+// next one, a double tap all that are left.
 class StoryDialogForm : public UGuiForm
 {
 public:
