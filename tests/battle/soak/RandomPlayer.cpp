@@ -40,6 +40,18 @@ void RandomPlayer::ChooseStage()
     game.Wait(1);
 }
 
+// The hand that leads whoever has fallen behind to the upgrades goes when he taps beside it.
+void RandomPlayer::StartMainLevel()
+{
+    const auto starts = [this] {
+        if (game.TapIfPossible("StartBtn"))
+            return true;
+        game.TapAt({540, 700});
+        return false;
+    };
+    game.Until(starts, 10, "no battle can be started");
+}
+
 // Rush levels have no screen of their own yet.
 void RandomPlayer::StartRush(LevelType level)
 {
@@ -88,7 +100,7 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
 
     const int before = BattlesOver();
     if (level == LevelType::MainLevel)
-        game.Tap("StartBtn");
+        StartMainLevel();
     else
         StartRush(level);
     const double start = engine::Clock::GameTime();

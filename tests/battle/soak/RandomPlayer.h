@@ -31,6 +31,7 @@ private:
     double Between(double least, double most) { return std::uniform_real_distribution(least, most)(m_Chance); }
     int Between(int least, int most) { return std::uniform_int_distribution(least, most)(m_Chance); }
     void ChooseStage();
+    void StartMainLevel();
     static void StartRush(LevelType level);
     void Send();
     void UseSkillOrHero();
