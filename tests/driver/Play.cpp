@@ -8,6 +8,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/base/Clock.h"
 #include "services/AdTrouble.h"
 #include "services/Film.h"
 
@@ -137,6 +138,7 @@ const std::map<std::string, Command> Commands = {
     {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
     {"trouble", [](Driver&, Words& words) { services::AdTrouble::Begin(words.Word()); }},
     {"film", [](Driver&, Words& words) { services::Film::Open(words.Word()); }},
+    {"time", [](Driver&, Words&) { std::cout << fmt::format("time: {:.1f}", engine::Clock::GameTime()) << std::endl; }},
     {"figures", [](Driver& driver, Words&) { std::cout << driver.Figures() << std::endl; }},
 };
 

@@ -24,6 +24,7 @@
 //   fight 120                  the soldiers are sent in turn, until the battle is over
 //   expect coinText 10         fails unless that control shows this text
 //   text coinText              prints "coinText: 10"
+//   time                       prints the game's time in seconds
 //   picture start.png          what the player sees now
 //   clock 2027-01-03 08:00:00  sets the device's local time
 //   trouble CannotOpen         the ads service has this trouble from now on; services/AdTrouble.h lists them
