@@ -1,30 +1,45 @@
 #pragma once
 
+#include "boosts/CardAttribute.h"
+#include "cards/CardColor.h"
+
 #include <algorithm>
+#include <array>
+#include <optional>
+#include <string>
 
 namespace Corvane
 {
 
-// How rare a card is.
-enum class CardColor
-{
-    Orange,
-    Purple,
-    Blue,
-    Gray,
-};
+struct DRCardHero;
 
-// A card of the catalogue, and the factors that it is worth.
+// The attributes that cards raise.
+inline constexpr std::array CardBoosts = {CardAttribute::damage, CardAttribute::health, CardAttribute::food,
+                                          CardAttribute::coin, CardAttribute::house};
+
+// A card of the catalogue. A boost is what the first level is worth, 0 for none; its bonus comes with each further
+// level.
 struct CardDO
 {
     int CardId = 0;
     CardColor Color = CardColor::Gray;
-    float Damage = 0, Health = 0, Food = 0, Coin = 0, House = 0;
+    std::string Rarity, Name, Description; // text keys, so that the card speaks the language of the moment
+    float Damage = 0, DamageBonus = 0;
+    float Health = 0, HealthBonus = 0;
+    float Food = 0, FoodBonus = 0;
+    float Coin = 0, CoinBonus = 0;
+    float House = 0, HouseBonus = 0;
+
+    static std::optional<CardDO> Read(const DRCardHero& row); // none when there is no such colour
+    float BoostAt(CardAttribute attribute, int level) const;
 };
 
 // A card that the player owns.
 struct CardBO : CardDO
 {
+    CardBO() = default;
+    explicit CardBO(const CardDO& card) : CardDO(card) {}
+
     int BuyCount = 0, RemainBuyCount = 0; // copies, and those that no level has taken yet
     bool FirstGet = false;                // it came with the last draw
 

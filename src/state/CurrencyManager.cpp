@@ -5,6 +5,7 @@
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "framework/run/Framework.h"
+#include "state/PlayerRun.h"
 
 namespace Corvane
 {
@@ -28,6 +29,7 @@ void CurrencyManager::Init(bool force)
     if (_isinit && !force)
         return;
     _isinit = true;
+    PlayerRun::OnOtherPlayer.Raise();
 
     Read(Saved::PlayerChapter, playerChapter);
     Read(Saved::PlayerBuilding, playerBuilding);
@@ -104,6 +106,7 @@ void CurrencyManager::CleanData()
     engine::Store::Save(); // both at once
     static_cast<PlayerState&>(*this) = {};
     _isinit = false; // the next Init loads the first-run values
+    PlayerRun::OnOtherPlayer.Raise();
 }
 
 void CurrencyManager::ReStart()
