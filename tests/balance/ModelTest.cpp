@@ -1,6 +1,7 @@
 // Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
 
 #include "balance/Battle.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "state/CurrencyManager.h"
@@ -50,8 +51,10 @@ protected:
     const balance::Tables tables{CONTENT_SOURCES "/tables"};
 };
 
+// Cards may turn a battle, which the model does not know.
 TEST_F(ModelTest, FightsLikeTheGame)
 {
+    BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
     Compare({.stage = 1});
     Store().SetPlayerEnabled(2, true);
     Store().SaveFoodAmount(7);

@@ -28,7 +28,7 @@ balance 1-4 [options]   one stage: what comes and when, against what the food bu
 For one stage:
   --building N    the player's building (the stage's own)   --house N    upgrades of the base's health (0)
   --units N       soldiers bought, 1 to 3 (3)               --extra N    food on top at the start (0)
-  --food N        upgrades of food production (0)           --choice N   food that a buff choice is worth (0)
+  --food N        upgrades of food production (0)           --choice N   food that a buff choice is worth (7)
 )";
 
 struct Summary
@@ -171,7 +171,7 @@ T Number(std::string_view text)
 
 void Run(const std::vector<std::string_view>& arguments)
 {
-    Setup setup{.units = 3};
+    Setup setup{.units = 3, .choiceFood = 7}; // as much as battles with cards taken at random show
     std::string folder = "content/tables";
     bool oneStage = false;
     const std::map<std::string_view, int Setup::*> counts = {
