@@ -57,6 +57,7 @@ void CivilizationForm::OnOpen(const framework::UserData& userData)
     _travelEffect->Object().SetActive(false);
     _arrivalEffect->Object().SetActive(false);
     _btn->SetActive(!m_IsLevelUp);
+    _btn->GetBelow<engine::Text>()->SetKey(m_IsLevelUp ? "Civilization.Close" : "Civilization.Back");
     _scrollRect->SetEnabled(!m_IsLevelUp);
     if (m_IsLevelUp)
         StartRoutine(CurrencyManager::Instance().GetPlayerBuild() == Civilization::LastBuilding ? Travel() : Advance());

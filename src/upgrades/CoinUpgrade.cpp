@@ -16,7 +16,7 @@ namespace
 {
 
 constexpr int CardsBeforeTips = 10;
-constexpr engine::Color TooExpensive{1, 0.72f, 0.66f, 1};
+constexpr engine::Color TooExpensive{1, 0.82f, 0.77f, 1};
 
 } // namespace
 

@@ -13,6 +13,7 @@
 #include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/BattleTables.h"
+#include "datatables/ProgressionTables.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "events/seasons/SeasonQuestManager.h"
@@ -225,6 +226,11 @@ void UpgradePanel::ShowEvolution()
     m_Evolution.label->SetKey(isOpen ? "Evolution" : "Locked");
     m_Evolution.toggle->SetInteractable(isOpen);
     _evolutionLock->SetActive(!isOpen);
+    if (const auto* opening = store.GetSystemOpenDR(static_cast<int>(SystemOpenId::UpgradleChapter)))
+        _evolutionLock->GetBelow<engine::Text>()->Fill(std::to_string(opening->TypeNeed)); // battles
+    engine::TextStyle style = m_Evolution.label->Style();
+    style.down = isOpen ? engine::TextStyle::Down::Middle : engine::TextStyle::Down::Top; // above until when
+    m_Evolution.label->SetStyle(style);
 
     const int chapter = store.GetPlayerChapter(), building = store.GetPlayerBuild();
     const bool isLast = building == Civilization::LastBuilding;

@@ -28,6 +28,7 @@ namespace
 {
 
 constexpr int UnitButtonSound = 20004;
+constexpr engine::Color DarkLine{59 / 255.0f, 36 / 255.0f, 23 / 255.0f, 1}, LightLine{1, 0.96f, 0.84f, 1};
 
 } // namespace
 
@@ -171,6 +172,7 @@ void MeatGenerationUI::UpdateUI()
         const bool affordable = meatCount >= GetPlayerMeat(index);
         ColorUtils::SetButtonJustColorState(*slot.button, affordable, {}, ColorUtils::BattleDisabledColor);
         ColorUtils::SetTextColorState(*slot.cost, affordable);
+        slot.cost->SetOutline(affordable ? DarkLine : LightLine); // dark red would drown in the card's brown
         ColorUtils::SetImageColorState(*slot.nameBg, affordable, {}, ColorUtils::BattleDisabledColor);
         ColorUtils::SetImageColorState(*slot.background, affordable, {}, ColorUtils::BattleDisabledColor);
     }
