@@ -219,6 +219,7 @@ void PlayerHealth::BattleSkillRecover()
     if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get()))
         return;
     const int food = gfPlayer->food;
+    m_GoesHome = true;
     Die();
     const double share = BattleBuffValueResolver::GetSkillValue(RecoverSkill) / 100;
     CurrencyManager::Instance().AddFood(static_cast<int>(std::ceil(share * food)));

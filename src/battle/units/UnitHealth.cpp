@@ -1,5 +1,6 @@
 #include "battle/units/UnitHealth.h"
 
+#include "battle/SpawnFlash.h"
 #include "battle/bars/HPBarComponent.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/entities/BloodNum.h"
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace engine;
 
@@ -157,6 +159,10 @@ void UnitHealth::Fall(int sound)
     OnDeath.Raise();
     CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
 
+    if (std::exchange(m_GoesHome, false)) {
+        ShowSpawnFlash(Object().LocalPosition());
+        return;
+    }
     auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
     const float size = (fixY + UnitAnimation::MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();

@@ -167,20 +167,20 @@ TEST_F(Battlefield, IsWholeAgainAfterTheReturn)
     EXPECT_EQ(Shown<Map>().size(), 1u);
     EXPECT_EQ(Shown<Building>().size(), 2u);
     EXPECT_FALSE(FoeHealth().IsDead());
-    EXPECT_EQ(FoeHealth().currentHealth, 4000);
+    EXPECT_EQ(FoeHealth().currentHealth, FoeHealth().maxHealth);
     EXPECT_EQ(HomeHealth().currentHealth, HomeHealth().maxHealth);
 }
 
 TEST_F(Battlefield, BlowsAtTheEnemysBasePayItsWorthInShares)
 {
-    View(2); // 4000 health, worth 4000 coins
+    View(2); // worth 4000 coins
     Start();
     driver.Wait(1);
     const struct
     {
         double damage;
         int coins;
-    } blows[] = {{400, 400}, {0.1, 1}, {0, 0}};
+    } blows[] = {{FoeHealth().maxHealth / 10, 400}, {0.1, 1}, {0, 0}};
     for (const auto& [damage, coins] : blows) {
         FoeHealth().TakeDamage(Blow(damage));
         driver.Frames(2);
@@ -225,7 +225,7 @@ TEST_F(Battlefield, TheNeighbouringStageReplacesTheOldInOneStep)
     EXPECT_EQ(Shown<Map>().size(), 1u);
     EXPECT_EQ(Shown<Building>().size(), 2u);
     EXPECT_NE(Foe().ShownBuilding()->Id(), before);
-    EXPECT_EQ(FoeHealth().currentHealth, 4000);
+    EXPECT_EQ(FoeHealth().currentHealth, FoeHealth().maxHealth);
 
     // A battle is for the stage that stands there when it starts.
     Store().RLBtnClick(+1);
