@@ -41,6 +41,10 @@ void MainMenu::DataRefresh()
         store.SaveScoreFirstOpen();
         UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
     }
+    if (store.IsBuyCardOpen() && store.IsBuyCardGuide()) {
+        store.IsBuyCardGuide(true);
+        UIExtension::OpenUIForm(UIFormId::BuyCardForm);
+    }
 }
 
 void MainMenu::Welcome()

@@ -2,6 +2,7 @@
 
 #include "shell/MissionPanelBottomButtons.h"
 
+#include "cards/CardsPanel.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
@@ -162,6 +163,17 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
         SnapTo(Mission);
     m_GuidedTo = tab;
     return m_Guide.Show(params);
+}
+
+// What is new behind the card tab is pointed at there too.
+void MissionPanelBottomButtons::GoOnInCardTab()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    for (const Collection& collection : Collections)
+        if (collection.isOpen != &CurrencyManager::IsHeroOpen && collection.IsNew())
+            CardsPanel::NeedInnerTabGuideOnOpen = true;
+    if (store.IsHeroOpen() && store.IsHeroEquipmentGuide())
+        CardsPanel::NeedHeroTabGuideOnOpen = true;
 }
 
 bool MissionPanelBottomButtons::EndGuide(Tab tab)

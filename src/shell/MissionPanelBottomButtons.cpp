@@ -98,6 +98,8 @@ void MissionPanelBottomButtons::Open(Tab tab)
         UISoundManager::PlayMainClickButtonSound();
         return;
     }
+    if (tab == Card)
+        GoOnInCardTab();
     // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
     const bool isLed = EndGuide(tab);
     if (!isLed && tab != Shop && HeroShop::GetBuyHeros().empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {

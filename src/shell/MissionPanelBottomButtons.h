@@ -59,6 +59,7 @@ private:
     Tab FindTabToGuideTo() const;
     bool ShowGuide(Tab tab);
     bool EndGuide(Tab tab); // whether the player was being led there
+    static void GoOnInCardTab();
 
     std::array<engine::Ref<engine::SceneObject>, TabCount> m_Panels;
     std::array<engine::Ref<engine::Button>, TabCount> m_Buttons;

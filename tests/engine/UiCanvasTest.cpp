@@ -138,5 +138,17 @@ TEST_F(UiTest, LayoutsStackWhatIsShown)
     EXPECT_EQ(row.Child(1).LocalPosition(), Vec3(0, 0));
 }
 
+TEST_F(UiTest, GridsFillTheirRowsFromTheLeft)
+{
+    SceneObject& grid = Make(R"({"name": "grid", "rect": {"size": [400, 600]},
+        "components": [["GridLayout", {"columns": 2, "cell": [100, 200], "top": 10}]], "children": [
+        {"name": "a", "rect": {}}, {"name": "hidden", "active": false, "rect": {}}, {"name": "b", "rect": {}},
+        {"name": "c", "rect": {"size": [100, 50], "pivot": [0, 0]}}]})");
+    Canvas::UpdateAll();
+    EXPECT_EQ(grid.Child(0).LocalPosition(), Vec3(-50, 300 - 10 - 100));
+    EXPECT_EQ(grid.Child(2).LocalPosition(), Vec3(50, 300 - 10 - 100));
+    EXPECT_EQ(grid.Child(3).LocalPosition(), Vec3(-50 - 50, 300 - 10 - 200 - 100 - 25));
+}
+
 } // namespace
 } // namespace engine

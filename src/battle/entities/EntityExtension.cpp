@@ -3,8 +3,6 @@
 #include "battle/entities/BattleMine.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/Building.h"
-#include "battle/entities/Card.h"
-#include "battle/entities/CardData.h"
 #include "battle/entities/DropCoin.h"
 #include "battle/entities/Effect.h"
 #include "battle/entities/GFEnemy.h"
@@ -115,11 +113,6 @@ void EntityExtension::ShowBuilding(Shared<BuildingData> data)
 void EntityExtension::ShowMap(Shared<MapData> data)
 {
     ShowEntity<Map>("Map", 90, std::move(data));
-}
-
-void EntityExtension::ShowCard(Shared<CardData> data)
-{
-    ShowEntity<Card>("Card", 90, std::move(data));
 }
 
 } // namespace Corvane

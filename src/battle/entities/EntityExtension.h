@@ -8,7 +8,6 @@ namespace Corvane
 {
 
 class Entity;
-struct CardData;
 
 // Shows, finds and hides entities. Nothing is ever destroyed: it is shown under a fresh id and hidden again.
 class EntityExtension
@@ -36,7 +35,6 @@ public:
     static void ShowBattleHero(Shared<BattleHeroData> data);
     static void ShowBuilding(Shared<BuildingData> data);
     static void ShowMap(Shared<MapData> data);
-    static void ShowCard(Shared<CardData> data);
 
 private:
     template <class Logic>

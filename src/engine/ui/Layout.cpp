@@ -24,10 +24,18 @@ void ForEachChild(const SceneObject& object, const Visit& visit)
             visit(*child);
 }
 
+void PutAt(SceneObject& child, Vec2 center)
+{
+    const Vec3 scale = child.LocalScale();
+    const Vec2 place = center - child.Rect()->LocalRect().Center() * Vec2(scale.x, scale.y);
+    child.SetLocalPosition({place.x, place.y, child.LocalPosition().z});
+}
+
 } // namespace
 
 REGISTER_COMPONENT(VerticalLayout);
 REGISTER_COMPONENT(HorizontalLayout);
+REGISTER_COMPONENT(GridLayout);
 
 void Layout::Describe(Fields& f)
 {
@@ -78,11 +86,30 @@ void Layout::Arrange()
     float edge = m_Vertical ? space.max.y : middle.x - (ContentLength() - m_Left - m_Right) / 2;
     ForEachChild(Object(), [&](SceneObject& child) {
         const Vec2 size = SizeOf(child);
-        const Vec2 center = m_Vertical ? Vec2(middle.x, edge - size.y / 2) : Vec2(edge + size.x / 2, middle.y);
-        const Vec3 scale = child.LocalScale();
-        const Vec2 place = center - child.Rect()->LocalRect().Center() * Vec2(scale.x, scale.y);
-        child.SetLocalPosition({place.x, place.y, child.LocalPosition().z});
+        PutAt(child, m_Vertical ? Vec2(middle.x, edge - size.y / 2) : Vec2(edge + size.x / 2, middle.y));
         edge += m_Vertical ? -size.y - m_Spacing : size.x + m_Spacing;
+    });
+}
+
+void GridLayout::Describe(Fields& f)
+{
+    Layout::Describe(f);
+    f("columns", m_Columns);
+    f("cell", m_Cell);
+}
+
+void GridLayout::Arrange()
+{
+    if (!Object().Rect())
+        return;
+    const Rect space = Object().Rect()->LocalRect();
+    const Vec2 first(space.Center().x - m_Cell.x * static_cast<float>(m_Columns - 1) / 2,
+                     space.max.y - TopMargin() - m_Cell.y / 2);
+    int count = 0;
+    ForEachChild(Object(), [&](SceneObject& child) {
+        const int column = count % m_Columns, row = count / m_Columns;
+        PutAt(child, first + m_Cell * Vec2(static_cast<float>(column), -static_cast<float>(row)));
+        ++count;
     });
 }
 

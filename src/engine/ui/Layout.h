@@ -19,7 +19,7 @@ public:
     float ContentLength() const;
 
     // Happens by itself before touches and before drawing, see Canvas::UpdateAll.
-    void Arrange();
+    virtual void Arrange();
     static void ArrangeAll();
 
     void Describe(Fields& f) override;
@@ -44,6 +44,21 @@ class HorizontalLayout : public Layout
 {
 public:
     HorizontalLayout() : Layout(false) {}
+};
+
+// Puts them in rows from the top, all in cells of one size: `GridLayout: { columns: 4, cell: [250, 340], top: 20 }`. The
+// rows begin where a full one would that stands in the middle.
+class GridLayout : public Layout
+{
+public:
+    GridLayout() : Layout(true) {}
+
+    void Arrange() override;
+    void Describe(Fields& f) override;
+
+private:
+    int m_Columns = 1;
+    Vec2 m_Cell{100, 100};
 };
 
 } // namespace engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "boosts/AttributeChange.h"
+#include "boosts/AttributeChanging.h"
+#include "core/screens/UGuiForm.h"
+
+#include <vector>
+
+namespace Corvane
+{
+
+// Tells what has just risen, and by how much. It lies above everything for a moment and lets touches through. While drawn
+// cards are being turned it waits for them.
+class AttributeChangingForm : public UGuiForm
+{
+public:
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    engine::Routine ShowFor(AttributeChanges changes);
+
+    std::vector<engine::Ref<AttributeChanging>> attributeList;
+    engine::Ref<engine::SceneObject> m_Title;
+};
+
+} // namespace Corvane

@@ -1,0 +1,21 @@
+#include "boosts/BoostText.h"
+
+#include "boosts/CollectionRules.h"
+#include "core/NumberUtility.h"
+
+#include <fmt/format.h>
+
+namespace Corvane
+{
+
+std::string BoostText(CardAttribute attribute, float boost)
+{
+    return NeutralBoost(attribute) > 0 ? "×" + NumberUtility::SimplifyAndRoundNumber(boost) : PercentText(boost);
+}
+
+std::string PercentText(double share)
+{
+    return fmt::format("{:.7g}%", RoundBoost(static_cast<float>(share) * 100.0f, 2));
+}
+
+} // namespace Corvane

@@ -1,0 +1,32 @@
+#include "boosts/TopAttributeForm.h"
+
+#include "battle/PlayerAttributeManager.h"
+#include "boosts/BoostText.h"
+#include "cards/CardAttributeManager.h"
+#include "engine/scene/Fields.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(TopAttributeForm);
+
+void TopAttributeForm::Describe(engine::Fields& f)
+{
+    f("damageBoosts", damageBoosts);
+    f("healthBoosts", healthBoosts);
+}
+
+void TopAttributeForm::OnStarted()
+{
+    m_Events += CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(
+        this, &TopAttributeForm::CardBuyOrUpgradeSuccessBack);
+}
+
+void TopAttributeForm::CardBuyOrUpgradeSuccessBack()
+{
+    const auto boosts = PlayerAttributeManager::GetBoosts();
+    damageBoosts->SetContent(BoostText(CardAttribute::damage, boosts.at(CardAttribute::damage)));
+    healthBoosts->SetContent(BoostText(CardAttribute::health, boosts.at(CardAttribute::health)));
+}
+
+} // namespace Corvane
