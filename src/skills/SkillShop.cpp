@@ -1,10 +1,14 @@
 #include "skills/SkillShop.h"
 
-#include "core/GameEntry.h"
+#include "boosts/CardAttributeExtensions.h"
+#include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
+#include "skills/SkillAttributeManager.h"
+#include "skills/SkillBuyManager.h"
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
 
 #include <algorithm>
 
@@ -13,6 +17,66 @@ namespace Corvane
 
 using engine::Log;
 
+namespace
+{
+
+bool s_IsInit = false;
+ByArrival<SkillDO> s_AllSkills;
+ByArrival<SkillBO> s_BuyAllSkills;
+std::map<int, SkillEquipped> s_EquippedSkills;
+
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    s_IsInit = false;
+    s_AllSkills.clear();
+    s_BuyAllSkills.clear();
+    s_EquippedSkills.clear();
+});
+
+SkillDO ReadSkill(const DRSkillInfo& row)
+{
+    SkillDO skill{row.Id, row.Name, row.Description};
+    if (const auto attribute = CardAttributeExtensions::GetCardAttributeFromString(row.Ascend))
+        skill.Ascend = *attribute;
+    else
+        Log::Warning("Skill {0} raises '{1}', which is no attribute.", row.Id, row.Ascend);
+    for (int level = 1; level <= row.LevelCount(); ++level)
+        skill.LevelUpgradeMap[level] = row.GetLevel(level);
+    return skill;
+}
+
+void ReadOwned(const SkillDO& skill)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const int bought = store.GetSkillBuyCount(skill.Id), left = bought - store.GetSkillUsedCount(skill.Id);
+    const int soundLeft = SoundCopiesLeft("skill", skill.Id, bought, left);
+    if (soundLeft != left)
+        store.SaveSkillUsedCount(skill.Id, std::max(bought, 0) - soundLeft);
+
+    // An ascended skill stays with the player though its copies begin anew.
+    const int ascended = std::min(store.GetSkillAscendCount(skill.Id), SkillUpgradeManager::MostAscensions);
+    if (bought <= 0 && ascended <= 0)
+        return;
+    s_BuyAllSkills.Put(skill.Id, {.Id = skill.Id,
+                                  .Ascend = skill.Ascend,
+                                  .Level = SkillUpgradeManager::GetCurrentLevel(bought - soundLeft),
+                                  .BuyCount = bought,
+                                  .RemainBuyCount = soundLeft,
+                                  .AscendCount = ascended});
+}
+
+// The last of a slot's name "g0_2"
+int SlotOf(const std::string& name)
+{
+    return name.back() - '0';
+}
+
+SkillEquipped Equipped(const SkillBO& skill)
+{
+    return {skill.Id, SkillShop::GetSkillDO(skill.Id)->StrengthAt(skill.Level)};
+}
+
+} // namespace
+
 float SkillDO::StrengthAt(int level) const
 {
     return LevelUpgradeMap.at(std::clamp(level, 1, static_cast<int>(LevelUpgradeMap.size())));
@@ -20,34 +84,16 @@ float SkillDO::StrengthAt(int level) const
 
 void SkillShop::InitializeSkill()
 {
-    static engine::Ref<framework::DataTableComponent> s_Run; // whose tables have been read
-    if (s_Run && s_Run == GameEntry::DataTable)
-        return;
-    const auto* table = GameEntry::DataTable ? GameEntry::DataTable->GetDataTable<DRSkillInfo>() : nullptr;
+    const auto* table = s_IsInit ? nullptr : CatalogueTable<DRSkillInfo>();
     if (!table)
         return;
-    s_Run = GameEntry::DataTable;
-    s_AllSkills.clear();
-    s_BuyAllSkills.clear();
-    s_EquippedSkills.clear();
-
-    const CurrencyManager& store = CurrencyManager::Instance();
-    for (const DRSkillInfo& row : table->Rows()) {
-        SkillDO& skill = s_AllSkills[row.Id] = {row.Id, row.Name, {}};
-        for (int level = 1; level <= row.LevelCount(); ++level)
-            skill.LevelUpgradeMap[level] = row.GetLevel(level);
-
-        // An ascended skill stays with the player though its copies begin anew.
-        const int bought = store.GetSkillBuyCount(row.Id), ascended = store.GetSkillAscendCount(row.Id);
-        if (bought > 0 || ascended > 0) {
-            const int used = store.GetSkillUsedCount(row.Id);
-            s_BuyAllSkills[row.Id] = {row.Id, SkillUpgradeManager::GetCurrentLevel(used), bought, bought - used,
-                                      ascended};
-        }
-    }
+    s_IsInit = true;
+    for (const DRSkillInfo& row : table->Rows())
+        ReadOwned(s_AllSkills.Put(row.Id, ReadSkill(row)));
+    SkillAttributeManager::Calculate();
 }
 
-const std::map<int, SkillDO>& SkillShop::GetAllSkills()
+const ByArrival<SkillDO>& SkillShop::GetAllSkills()
 {
     InitializeSkill();
     return s_AllSkills;
@@ -55,44 +101,59 @@ const std::map<int, SkillDO>& SkillShop::GetAllSkills()
 
 const SkillDO* SkillShop::GetSkillDO(int id)
 {
-    const auto& skills = GetAllSkills();
-    const auto skill = skills.find(id);
-    return skill == skills.end() ? nullptr : &skill->second;
+    return GetAllSkills().Find(id);
 }
 
-std::map<int, SkillBO>& SkillShop::GetBuyAllSkills()
+ByArrival<SkillBO>& SkillShop::GetBuyAllSkills()
 {
     InitializeSkill();
     return s_BuyAllSkills;
 }
 
+// --- slots ----------------------------------------------------------------------------------------------------------
+
+const std::map<int, SkillEquipped>& SkillShop::GetEquippedSkills()
+{
+    return s_EquippedSkills;
+}
+
+void SkillShop::RefreshEquippedSkill(int id)
+{
+    const SkillBO* skill = GetBuyAllSkills().Find(id);
+    for (auto& [index, equipped] : s_EquippedSkills)
+        if (skill && equipped.Id == id)
+            equipped = Equipped(*skill);
+}
+
 void SkillShop::PrepareForBattle(int group)
 {
-    InitializeSkill();
     RefreshOwnedSkillLevelsFromSave();
-    SyncEquippedSkillsFromSave(group);
+    s_EquippedSkills.clear();
+    for (const auto& [name, id] : CurrencyManager::Instance().GetSkillEquipGroupIds(group)) {
+        if (id <= 0)
+            continue;
+        if (const SkillBO* skill = GetBuyAllSkills().Find(id))
+            s_EquippedSkills[SlotOf(name)] = Equipped(*skill);
+        else if (GetSkillDO(id))
+            Log::Warning("[SkillShop] 装备槽 {0} 技能 Id={1} 未拥有，战斗栏跳过。", name, id);
+        else
+            Log::Warning("[SkillShop] 装备槽 {0} 技能 Id={1} 不在 SkillInfo，战斗栏跳过。", name, id);
+    }
 }
 
 void SkillShop::RefreshOwnedSkillLevelsFromSave()
 {
-    for (auto& [id, skill] : s_BuyAllSkills)
+    for (auto& [id, skill] : GetBuyAllSkills())
         skill.Level = SkillUpgradeManager::GetCurrentLevel(CurrencyManager::Instance().GetSkillUsedCount(id));
 }
 
-void SkillShop::SyncEquippedSkillsFromSave(int group)
+bool SkillShop::GetRedPointStatus4Skills()
 {
-    s_EquippedSkills.clear();
-    int slot = -1;
-    for (const auto& [key, id] : CurrencyManager::Instance().GetSkillEquipGroupIds(group)) {
-        ++slot;
-        if (id <= 0)
-            continue;
-        const auto owned = s_BuyAllSkills.find(id);
-        if (owned == s_BuyAllSkills.end())
-            Log::Warning("[SkillShop] 装备槽 {0} 技能 Id={1} 未拥有，战斗栏跳过。", key, id);
-        else
-            s_EquippedSkills[slot] = {id, GetSkillDO(id)->StrengthAt(owned->second.Level)};
-    }
+    if (!CurrencyManager::Instance().IsSkillOpen())
+        return false;
+    return SkillBuyManager::CanBuy(1) || std::ranges::any_of(GetBuyAllSkills(), [](const auto& skill) {
+               return skill.second.RemainBuyCount >= SkillUpgradeManager::GetUpgradeCost(skill.second.Level);
+           });
 }
 
 } // namespace Corvane

@@ -1,12 +1,10 @@
 #pragma once
 
+#include "boosts/ByArrival.h"
+#include "boosts/CardAttribute.h"
+
 #include <map>
 #include <string>
-
-namespace framework
-{
-class DataTableComponent;
-}
 
 namespace Corvane
 {
@@ -15,8 +13,10 @@ namespace Corvane
 struct SkillDO
 {
     int Id = 0;
-    std::string Name;                     // of its SkillType
-    std::map<int, float> LevelUpgradeMap; // its strength at each level
+    std::string Name;                             // of its SkillType
+    std::string Description;                      // text key
+    CardAttribute Ascend = CardAttribute::damage; // what its ascensions raise
+    std::map<int, float> LevelUpgradeMap;         // its strength at each level
 
     float StrengthAt(int level) const; // of the last level, beyond it
 };
@@ -25,9 +25,11 @@ struct SkillDO
 struct SkillBO
 {
     int Id = 0;
+    CardAttribute Ascend = CardAttribute::damage;
     int Level = 1;
     int BuyCount = 0, RemainBuyCount = 0; // copies since the last ascension, and those not yet spent on levels
     int AscendCount = 0;
+    bool FirstGet = false; // it came with the last draw
 };
 
 struct SkillEquipped
@@ -40,24 +42,22 @@ struct SkillEquipped
 class SkillShop
 {
 public:
-    // Once a run, whoever asks first.
-    static void InitializeSkill();
+    static void InitializeSkill(); // once a run and player, whoever asks first
 
-    static const std::map<int, SkillDO>& GetAllSkills();
+    static const ByArrival<SkillDO>& GetAllSkills();
     static const SkillDO* GetSkillDO(int id); // none for an unknown one
-    static std::map<int, SkillBO>& GetBuyAllSkills();
-    static const std::map<int, SkillEquipped>& GetEquippedSkills() { return s_EquippedSkills; } // by slot, 0 to 2
+    static ByArrival<SkillBO>& GetBuyAllSkills();
+    static int GetConfiguredSkillCount() { return static_cast<int>(GetAllSkills().size()); }
+
+    // What the last battle was prepared with, by slot from 0 to 2. Between battles only the saved groups count.
+    static const std::map<int, SkillEquipped>& GetEquippedSkills();
+    static void RefreshEquippedSkill(int id); // after a change of its level
 
     // The saved slots of a group become those of the coming battle. What is unknown or not owned is left out.
     static void PrepareForBattle(int group);
-
-private:
     static void RefreshOwnedSkillLevelsFromSave();
-    static void SyncEquippedSkillsFromSave(int group);
 
-    static inline std::map<int, SkillDO> s_AllSkills;
-    static inline std::map<int, SkillBO> s_BuyAllSkills;
-    static inline std::map<int, SkillEquipped> s_EquippedSkills;
+    static bool GetRedPointStatus4Skills(); // a skill can be drawn or raised
 };
 
 } // namespace Corvane

@@ -1,15 +1,19 @@
 #pragma once
 
+#include "boosts/CollectionRules.h"
+
 #include <algorithm>
 #include <array>
 
 namespace Corvane
 {
 
-// What the levels of a skill cost.
+// The levels of skills, their ascensions, and which of them go into battle.
 class SkillUpgradeManager
 {
 public:
+    static constexpr int LastLevel = 20, MostAscensions = 3;
+
     // Copies that each level takes to the next one, 100 for all of them.
     static constexpr std::array numbers = {1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 6, 6, 7, 7, 8, 8, 9, 9, 10};
 
@@ -17,15 +21,18 @@ public:
     {
         return numbers[std::clamp(level, 1, static_cast<int>(numbers.size())) - 1];
     }
+    static constexpr int GetCurrentLevel(int spent) { return LevelOfSpentCopies(spent, 1, GetUpgradeCost); }
 
-    // Only the copies that were spent are saved.
-    static constexpr int GetCurrentLevel(int spent)
-    {
-        int level = 1;
-        for (; spent >= GetUpgradeCost(level); ++level)
-            spent -= GetUpgradeCost(level);
-        return level;
-    }
+    // One level for some of the player's copies, if they suffice.
+    static bool UpgradeSkillById(int id);
+
+    // A skill of the last level begins anew, and raises an attribute from then on. It costs nothing.
+    static bool AscendSkillById(int id);
+    static int GetAscendCount(int id);
+
+    // Puts a skill into the first free slot of a group, or in place of the first one; and takes it out again.
+    static void EquipSkill(int id, int group);
+    static bool RemoveSkill(int id, int group); // false when it is not in there
 };
 
 } // namespace Corvane

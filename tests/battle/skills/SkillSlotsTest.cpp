@@ -20,7 +20,7 @@ TEST(SkillSlots, HoldWhatThePlayerOwns)
     store.SaveSkillBuyCount(5, 9);
     store.SaveSkillAscendCount(7, 3); // its copies have begun anew
     store.AddSkillEquipGroup({{"g2_0", 5}, {"g2_1", 0}, {"g2_2", 7}, {"g1_0", 99}, {"g1_1", 1}});
-    SkillShop::InitializeSkill();
+    store.Init(true); // the copies came behind the game's back
     store.SaveSkillUsedCount(5, 6);
 
     SkillShop::PrepareForBattle(2);
