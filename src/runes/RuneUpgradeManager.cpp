@@ -1,0 +1,51 @@
+#include "runes/RuneUpgradeManager.h"
+
+#include "core/reports/SysEventLogger.h"
+#include "framework/settings/SettingComponent.h"
+#include "runes/RuneAttributeManager.h"
+#include "runes/RuneShop.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+bool RuneUpgradeManager::UpgradeRuneById(int id)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    RuneBO* rune = RuneShop::GetRuneBO(id);
+    if (!rune || rune->Level >= rune->MaxLevel || store.GetRedBottles() < upgardeRedBottoms)
+        return false;
+    const framework::HoldSaves together;
+    ++rune->Level;
+    store.AddRedBottles(-upgardeRedBottoms, true);
+    store.AddRuneLevel(id, 1);
+    RuneAttributeManager::RefreshCalculateAttribute();
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Rune, SysLogEnum::FunctionNameSecond::RuneUpgrade,
+                             SysLogEnum::ActionType::Upgrade, SysLogEnum::ActionObject::Rune, id, rune->Level);
+    return true;
+}
+
+void RuneUpgradeManager::ResetSetting()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.GetDiamonds() < resetDiamonds)
+        return;
+    const framework::HoldSaves together;
+    int refund = 0;
+    for (auto& [id, rune] : RuneShop::GetAllRuneBOs()) {
+        if (rune.Level == 0)
+            continue;
+        refund += rune.Level * upgardeRedBottoms;
+        rune.Level = 0;
+        rune.IsOpen = false;
+        store.ResetRuneLevel(id);
+    }
+    store.AddDiamonds(-resetDiamonds, true);
+    store.AddRedBottles(refund, false);
+    RuneAttributeManager::RefreshCalculateAttribute();
+    OnRuneResetSuccess.Raise(1);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Rune, SysLogEnum::FunctionNameSecond::RuneReset,
+                             SysLogEnum::ActionType::Reset, SysLogEnum::ConsumeType::Diamond, resetDiamonds);
+}
+
+} // namespace Corvane
