@@ -1,51 +1,85 @@
 #include "heroes/HeroShop.h"
 
-#include "core/GameEntry.h"
+#include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
 #include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
 
 #include <fmt/format.h>
 
 namespace Corvane
 {
+namespace
+{
+
+bool s_IsInit = false;
+ByArrival<HeroBO> s_AllHeroes, s_BuyHeroes;
+
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    s_IsInit = false;
+    s_AllHeroes.clear();
+    s_BuyHeroes.clear();
+});
+
+// What is saved of a hero; nothing when the player doesn't own him, or when there is not a single copy in a damaged
+// save.
+std::optional<HeroDO> ReadSaved(int id)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    auto saved = store.GetHeroInfo(id);
+    if (!saved)
+        return {};
+    const int left = SoundCopiesLeft("hero", id, saved->buyCount, saved->remainBuyCount);
+    if (saved->buyCount <= 0)
+        return {};
+    if (saved->id != id || saved->remainBuyCount != left) {
+        saved->id = id;
+        saved->remainBuyCount = left;
+        store.AddHeroInfo(*saved);
+    }
+    return saved;
+}
+
+} // namespace
 
 void HeroShop::InitializeHero()
 {
-    static engine::Ref<framework::DataTableComponent> s_Run; // whose tables have been read
-    const auto* table = GameEntry::DataTable ? GameEntry::DataTable->GetDataTable<DRHeroInfo>() : nullptr;
-    if (!table || (s_Run && s_Run == GameEntry::DataTable))
+    const auto* table = s_IsInit ? nullptr : CatalogueTable<DRHeroInfo>();
+    if (!table)
         return;
-    s_Run = GameEntry::DataTable;
-    AllHeroes.clear();
-    buyHeroes.clear();
+    s_IsInit = true;
     for (const DRHeroInfo& row : table->Rows()) {
         HeroBO hero = GetNewHeroBO(row);
-        if (const auto saved = CurrencyManager::Instance().GetHeroInfo(row.Id)) {
+        if (const auto saved = ReadSaved(row.Id)) {
             static_cast<HeroDO&>(hero) = *saved;
             hero.Level = HeroManager::GetCurrentLevel(hero.Rarity, hero.buyCount - hero.remainBuyCount);
-            buyHeroes[row.Id] = hero;
+            AddNewHeroBO(hero);
         }
-        AllHeroes[row.Id] = std::move(hero);
+        s_AllHeroes.Put(row.Id, hero);
     }
 }
 
-const std::map<int, HeroBO>& HeroShop::GetAllHeros()
+const ByArrival<HeroBO>& HeroShop::GetAllHeros()
 {
     InitializeHero();
-    return AllHeroes;
+    return s_AllHeroes;
 }
 
-std::map<int, HeroBO>& HeroShop::GetBuyHeros()
+ByArrival<HeroBO>& HeroShop::GetBuyHeros()
 {
     InitializeHero();
-    return buyHeroes;
+    return s_BuyHeroes;
 }
 
 HeroBO* HeroShop::GetBuyHeroById(int id)
 {
-    const auto hero = GetBuyHeros().find(id);
-    return hero == buyHeroes.end() ? nullptr : &hero->second;
+    return GetBuyHeros().Find(id);
+}
+
+HeroBO& HeroShop::AddNewHeroBO(const HeroBO& hero)
+{
+    return s_BuyHeroes.Put(hero.id, hero);
 }
 
 const DRHeroInfo* HeroShop::GetHeroConfigById(int id)
@@ -58,13 +92,18 @@ HeroBO HeroShop::GetNewHeroBO(const DRHeroInfo& row)
     HeroBO hero;
     hero.id = row.Id;
     hero.Name = row.Name;
-    hero.AssertsName = fmt::format("Hero-avatar{:03}", row.Id);
+    hero.AssertsName = PortraitOf(row.Id);
     hero.Category = row.Category;
     hero.Rarity = row.Rarity;
     hero.AttackType = row.AttackType;
     hero.Damage = row.Damage;
     hero.Health = row.Health;
     return hero;
+}
+
+std::string HeroShop::PortraitOf(int heroId)
+{
+    return heroId == 0 ? "silhouette" : fmt::format("Hero-avatar{:03}", heroId);
 }
 
 } // namespace Corvane

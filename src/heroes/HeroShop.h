@@ -1,8 +1,8 @@
 #pragma once
 
+#include "boosts/ByArrival.h"
 #include "state/PlayerRecords.h"
 
-#include <map>
 #include <string>
 
 namespace Corvane
@@ -18,24 +18,23 @@ struct HeroBO : HeroDO
     std::string Category, Rarity, AttackType;
     float Damage = 0, Health = 0; // factors
     int Level = 0;                // his star, 3 to 5
+    bool ShowHero = false;        // the one whom the hero panel shows first
 };
 
 // Every hero that there is, and those whom the player owns.
 class HeroShop
 {
 public:
-    // Once a run, whoever asks first.
-    static void InitializeHero();
+    static void InitializeHero(); // once a run and player, whoever asks first
 
-    static const std::map<int, HeroBO>& GetAllHeros();
-    static std::map<int, HeroBO>& GetBuyHeros();
+    static const ByArrival<HeroBO>& GetAllHeros();
+    static ByArrival<HeroBO>& GetBuyHeros();
     static HeroBO* GetBuyHeroById(int id); // none for one whom the player doesn't own
+    static HeroBO& AddNewHeroBO(const HeroBO& hero);
 
     static const DRHeroInfo* GetHeroConfigById(int id);
     static HeroBO GetNewHeroBO(const DRHeroInfo& row);
-
-private:
-    static inline std::map<int, HeroBO> AllHeroes, buyHeroes;
+    static std::string PortraitOf(int heroId); // 0 for an empty slot
 };
 
 } // namespace Corvane

@@ -14,6 +14,8 @@ public:
     static void RefreshByDiamond() {}
     static void RefreshFund() {}
     static void RefreshSkill() {}
+    static void RefreshHero() {}
+    static void RefreshHeroEquipment() {}
     static void RefreshRedBottle() {}
     static void RefreshKey() {}
     static void RefreshKeyRome() {}
