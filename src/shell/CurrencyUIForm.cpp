@@ -32,6 +32,7 @@ constexpr int MostLevels = 500;
 void CurrencyUIForm::Describe(engine::Fields& f)
 {
     f("m_KingHeadObj", m_KingHeadObj);
+    f("m_HeadController", m_HeadController);
     f("kingLevText", kingLevText);
     f("expText", expText);
     f("expBar", expBar);
@@ -51,6 +52,10 @@ void CurrencyUIForm::Describe(engine::Fields& f)
     f("OpenShop", &CurrencyUIForm::OpenShop);
     f("OpenSetting", &CurrencyUIForm::OpenSetting);
     f("OpenKingAttributeForm", &CurrencyUIForm::OpenKingAttributeForm);
+    f("OnBattleVictory", &CurrencyUIForm::OnBattleVictory);
+    f("OnBattleDefeat", &CurrencyUIForm::OnBattleDefeat);
+    f("OnReceiveLike", &CurrencyUIForm::OnReceiveLike);
+    f("OnSpecialEvent", &CurrencyUIForm::OnSpecialEvent);
 }
 
 void CurrencyUIForm::OnStarted()

@@ -3,6 +3,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
+#include "king/KingSpineController.h"
 
 #include <string>
 
@@ -22,6 +23,12 @@ public:
     void OpenShop();
     void OpenSetting();
     void OpenKingAttributeForm();
+
+    // What the king's head thinks of it.
+    void OnBattleVictory() { m_HeadController->PlayCelebrate(); }
+    void OnBattleDefeat() { m_HeadController->PlaySleep(); }
+    void OnReceiveLike() { m_HeadController->PlayLike(); }
+    void OnSpecialEvent() { m_HeadController->PlaySpeak(); }
 
     engine::SceneObject& GetCoinObj() const { return coinText->Object(); }
 
@@ -56,6 +63,7 @@ private:
     void ShowCoinAndDiamonds();
 
     engine::Ref<engine::SceneObject> m_KingHeadObj, kingLevAwardRedObj, settingObj;
+    engine::Ref<KingHeadSpineController> m_HeadController;
     engine::Ref<engine::Text> kingLevText, expText;
     engine::Ref<engine::Image> expBar;
     engine::Ref<engine::Skeleton> levelUpSkeleton;

@@ -49,15 +49,16 @@ void UpgradePanel::Describe(engine::Fields& f)
 {
     struct Names
     {
-        const char *icon, *name, *attack, *health, *bg1, *bg2, *openObj, *buyButton, *price, *levelUp;
+        const char *button, *icon, *name, *attack, *health, *bg1, *bg2, *openObj, *buyButton, *price, *levelUp;
     };
     static constexpr Names names[] = {
-        {"_player1Icon", "_player1Text", "_player1AtkText", "_player1HpText"},
-        {"_player2Icon", "_player2Text", "_player2AtkText", "_player2HpText", "_player2Bg1", "_player2Bg2",
-         "_player2OpenObj", "_buy2Button", "_buy2Text", "levelUp2Skeleton"},
-        {"_player3Icon", "_player3Text", "_player3AtkText", "_player3HpText", "_player3Bg1", "_player3Bg2",
-         "_player3OpenObj", "_buy3Button", "_buy3Text", "levelUp3Skeleton"}};
+        {"_player1Button", "_player1Icon", "_player1Text", "_player1AtkText", "_player1HpText"},
+        {"_player2Button", "_player2Icon", "_player2Text", "_player2AtkText", "_player2HpText", "_player2Bg1",
+         "_player2Bg2", "_player2OpenObj", "_buy2Button", "_buy2Text", "levelUp2Skeleton"},
+        {"_player3Button", "_player3Icon", "_player3Text", "_player3AtkText", "_player3HpText", "_player3Bg1",
+         "_player3Bg2", "_player3OpenObj", "_buy3Button", "_buy3Text", "levelUp3Skeleton"}};
     for (size_t i = 0; i < m_Units.size(); ++i) {
+        f(names[i].button, m_Units[i].button);
         f(names[i].icon, m_Units[i].icon);
         f(names[i].name, m_Units[i].name);
         f(names[i].attack, m_Units[i].attack);
@@ -101,6 +102,8 @@ void UpgradePanel::Describe(engine::Fields& f)
     f("EnabledButtonCallBack", &UpgradePanel::EnabledButtonCallBack);
     f("UpgradeButtonCallBack", &UpgradePanel::UpgradeButtonCallBack);
     f("CivilizationButtonClick", &UpgradePanel::CivilizationButtonClick);
+    f("OpenPlayerCompareForm", &UpgradePanel::OpenPlayerCompareForm);
+    f("TotalAttributeCallBack", &UpgradePanel::TotalAttributeCallBack);
 }
 
 void UpgradePanel::OnCreated()
@@ -273,6 +276,7 @@ void UpgradePanel::ShowWhatCoinsBuy()
         CoinUpgrade::ShowPrice(*unit.buyButton, *unit.price, NumberUtility::FormatNumber(unit.row->Price), canPay);
         unit.buyButton->Object().SetActive(!isOwned);
         unit.openObj->SetActive(isOwned);
+        unit.button->SetInteractable(isOwned);
         ColorUtils::SetImageColorState(*unit.icon, isOwned, {}, ColorUtils::PlayerDisabledColor);
         ColorUtils::SetImageColorState(*unit.bg1, isOwned, {}, ColorUtils::BgDisabledColor);
         ColorUtils::SetImageColorState(*unit.bg2, isOwned, {}, ColorUtils::NameBgDisabledColor);
@@ -388,6 +392,17 @@ engine::Routine UpgradePanel::SaveWithNextBuilding()
 void UpgradePanel::CivilizationButtonClick()
 {
     UIExtension::OpenUIForm(UIFormId::CivilizationForm);
+    UISoundManager::PlayButtonClickSound();
+}
+
+void UpgradePanel::TotalAttributeCallBack()
+{
+    UIExtension::OpenUIForm(UIFormId::TotalAttributeForm);
+}
+
+void UpgradePanel::OpenPlayerCompareForm(int slot)
+{
+    UIExtension::OpenUIForm(UIFormId::PlayerCompareForm, slot);
     UISoundManager::PlayButtonClickSound();
 }
 

@@ -24,6 +24,8 @@ public:
     void EnabledButtonCallBack(int slot); // buys soldier 2 or 3
     void UpgradeButtonCallBack();         // on to the next building, or to the next chapter
     void CivilizationButtonClick();       // only shows the way through time
+    void OpenPlayerCompareForm(int slot); // a soldier beside his enemy
+    void TotalAttributeCallBack();        // what all collections give
 
     static void RequestEvolutionGuide(); // points at the second page
     static bool CanPaySoldier();         // of this building, whom the player does not have yet
@@ -39,7 +41,7 @@ private:
         engine::Ref<engine::Image> icon, bg1, bg2;
         engine::Ref<engine::Text> name, attack, health, price;
         engine::Ref<engine::SceneObject> openObj;
-        engine::Ref<engine::Button> buyButton;
+        engine::Ref<engine::Button> button, buyButton;
         engine::Ref<engine::Skeleton> levelUp;
         const DRPlayer* row = nullptr;
     };

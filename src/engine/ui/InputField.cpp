@@ -77,6 +77,7 @@ void InputField::Unfocus()
     s_Focused = nullptr;
     SDL_StopTextInput();
     Show();
+    OnEndEdit.Call();
 }
 
 void InputField::Type(std::string_view text)

@@ -15,6 +15,7 @@ class InputField : public Control
 {
 public:
     Listeners<const std::string&> OnChanged; // at every keystroke, and when code sets another text
+    Listeners<> OnEndEdit;                   // the focus has gone elsewhere
 
     const std::string& Content() const { return m_Content; }
     void SetContent(std::string content);

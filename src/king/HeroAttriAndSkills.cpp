@@ -1,0 +1,55 @@
+#include "king/HeroAttriAndSkills.h"
+
+#include "battle/heroes/HeroSkillHelper.h"
+#include "core/utils/AssetUtility.h"
+#include "engine/scene/Fields.h"
+#include "heroes/HeroShop.h"
+
+#include <fmt/format.h>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(HeroAttriAndSkills);
+
+void HeroAttriAndSkills::Describe(engine::Fields& f)
+{
+    f("skill1Desc", m_Skills[0].desc);
+    f("skill1Icon", m_Skills[0].icon);
+    for (size_t i = 1; i < m_Skills.size(); ++i) {
+        const std::string skill = "skill" + std::to_string(i + 1);
+        f(skill + "Desc", m_Skills[i].desc);
+        f(skill + "Icon", m_Skills[i].icon);
+        f(skill + "Object", m_Skills[i].object);
+        f(skill + "UnlockObject", m_Skills[i].unlockObject);
+        f(skill + "UnlockStarObject", m_Skills[i].unlockStarObject);
+    }
+    f("damageDesc", damageDesc);
+    f("healthDesc", healthDesc);
+}
+
+void HeroAttriAndSkills::Show(const HeroBO& hero)
+{
+    constexpr int FirstStar = 3;
+    for (int star = FirstStar; const Skill& skill : m_Skills) {
+        const bool isOpen = hero.Level >= star;
+        if (skill.object) {
+            skill.object->SetActive(isOpen);
+            skill.unlockObject->SetActive(!isOpen);
+            skill.unlockStarObject->SetActive(!isOpen);
+        }
+        const DRHeroSkill* row = HeroSkillHelper::GetHeroSkillDR(hero.id * 100 + star++);
+        if (!isOpen || !row)
+            continue;
+        skill.desc->SetKey(row->Desc);
+        AssetUtility::SetAttributeIcon(AssetUtility::GetHeroAttributeAsset("heroskill" + std::to_string(row->Id - 2)),
+                                       skill.icon.Get());
+    }
+    const auto percent = [](float share, const char* of) {
+        return fmt::format("{:.7g}% {}", share * 100, GameEntry::Localization->GetString(of));
+    };
+    damageDesc->SetContent(percent(hero.Damage, "heroBaseDamageDesc"));
+    healthDesc->SetContent(percent(hero.Health, "heroBaseHealthDesc"));
+}
+
+} // namespace Corvane

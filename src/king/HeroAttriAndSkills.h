@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Text.h"
+
+#include <array>
+
+namespace Corvane
+{
+
+struct HeroBO;
+
+// What a hero can do: a skill for each of his stars from the third on, and what he adds to the battle.
+class HeroAttriAndSkills : public engine::Component
+{
+public:
+    void Show(const HeroBO& hero);
+
+    void Describe(engine::Fields& f) override;
+
+private:
+    struct Skill
+    {
+        engine::Ref<engine::Text> desc;
+        engine::Ref<engine::Image> icon;
+        engine::Ref<engine::SceneObject> object, unlockObject, unlockStarObject; // none for the first one
+    };
+
+    std::array<Skill, 3> m_Skills;
+    engine::Ref<engine::Text> damageDesc, healthDesc;
+};
+
+} // namespace Corvane
