@@ -149,27 +149,28 @@ TEST(Start, NamesAnIndexOfPicturesThatIsMissing)
 
 TEST(Start, KeepsADamagedStateAsideAndTellsThePlayer)
 {
-    const fs::path folder = fs::temp_directory_path() / "damaged-state";
-    fs::remove_all(folder);
-    fs::create_directories(folder);
-    const std::string damaged = "a player's progress, torn by a broken disk";
-    std::ofstream(folder / "state.db") << damaged;
+    for (const std::string damaged : {"a player's progress, torn by a broken disk", ""}) {
+        const fs::path folder = fs::temp_directory_path() / "damaged-state";
+        fs::remove_all(folder);
+        fs::create_directories(folder);
+        std::ofstream(folder / "state.db") << damaged;
 
-    Driver driver({.data = folder});
-    driver.Allow("is damaged");
-    driver.Until("ConfirmButton", 5);
-    std::string kept;
-    for (const auto& entry : fs::directory_iterator(folder))
-        if (entry.path().filename().string().starts_with("state.db.damaged"))
-            kept = entry.path().filename();
-    EXPECT_NE(driver.TextOf("m_MessageText").find(kept), std::string::npos);
-    std::stringstream bytes;
-    bytes << std::ifstream(folder / kept).rdbuf();
-    EXPECT_EQ(bytes.str(), damaged);
-    driver.Wait(1);
-    driver.Tap("ConfirmButton");
-    driver.Until("StartBtn", 5);
-    fs::remove_all(folder);
+        Driver driver({.data = folder});
+        driver.Allow("is damaged");
+        driver.Until("ConfirmButton", 5);
+        std::string kept;
+        for (const auto& entry : fs::directory_iterator(folder))
+            if (entry.path().filename().string().starts_with("state.db.damaged"))
+                kept = entry.path().filename();
+        EXPECT_NE(driver.TextOf("m_MessageText").find(kept), std::string::npos);
+        std::stringstream bytes;
+        bytes << std::ifstream(folder / kept).rdbuf();
+        EXPECT_EQ(bytes.str(), damaged);
+        driver.Wait(1);
+        driver.Tap("ConfirmButton");
+        driver.Until("StartBtn", 5);
+        fs::remove_all(folder);
+    }
 }
 
 } // namespace

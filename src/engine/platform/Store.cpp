@@ -54,6 +54,13 @@ void Bind(sqlite3_stmt* statement, int place, const Store::Value& value)
     }
 }
 
+// SQLite takes a file that has lost its content for a new one.
+bool IsEmpty(const std::string& file)
+{
+    std::error_code isMissing; // then its size is not 0 either
+    return std::filesystem::file_size(file, isMissing) == 0;
+}
+
 // Moves a file that is no healthy database out of the way, with its log, and says where.
 std::string KeepAside(const std::string& file)
 {
@@ -105,13 +112,16 @@ Store& Store::Installation()
 void Store::Open(const std::string& file)
 {
     Close();
+    const bool isEmpty = IsEmpty(file);
     try {
+        if (isEmpty)
+            throw std::runtime_error("the file is empty");
         OpenDatabase(file);
         if (!IsHealthy())
             throw std::runtime_error("the check of the file failed");
     }
     catch (const std::exception& error) {
-        const int code = sqlite3_errcode(s_Database);
+        const int code = isEmpty ? SQLITE_OK : sqlite3_errcode(s_Database);
         sqlite3_close(std::exchange(s_Database, nullptr));
         if (code == SQLITE_BUSY)
             throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
