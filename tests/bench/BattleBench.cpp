@@ -9,12 +9,20 @@
 #include "battle/units/AttachedEffect.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/Player.h"
+#include "boosts/TotalAttributeManager.h"
+#include "cards/CardShop.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
+#include "equipment/HeroEquipmentShop.h"
+#include "heroes/HeroShop.h"
+#include "runes/RuneShop.h"
+#include "skills/SkillShop.h"
+#include "skills/SkillUpgradeManager.h"
+#include "state/CurrencyManager.h"
 
 #include <benchmark/benchmark.h>
 #include <ctime>
@@ -86,6 +94,49 @@ void FightingUnits(benchmark::State& state)
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
 }
 BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// --- of a player who owns everything --------------------------------------------------------------------------------
+
+void OwnEverything()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    constexpr int copies = 200, spent = 100;
+    for (const auto& [id, card] : CardShop::GetAllCards()) {
+        store.SaveCardBuyCount(id, copies);
+        store.SaveCardUsedCount(id, spent);
+    }
+    for (const auto& [id, skill] : SkillShop::GetAllSkills())
+        store.SaveSkillAscendCount(id, SkillUpgradeManager::MostAscensions);
+    for (const auto& [id, rune] : RuneShop::GetAllRuneBOs())
+        store.SaveRuneLevel(id, rune.MaxLevel);
+    for (const auto& [id, hero] : HeroShop::GetAllHeros())
+        store.AddHeroInfo({.id = id, .buyCount = copies, .remainBuyCount = copies - spent});
+    for (const auto& [id, quality] : HeroEquipmentShop::GetAllEquipments())
+        store.AddHeroEquipment({.id = id, .buyCount = copies, .remainBuyCount = copies - spent});
+    store.Init(true); // all is read again
+}
+
+// To be compared with as many FightingUnits.
+void CollectorsUnits(benchmark::State& state)
+{
+    Driver driver;
+    BeginBattle(driver, 200);
+    OwnEverything();
+    for (auto _ : state)
+        Frame();
+}
+BENCHMARK(CollectorsUnits)->Unit(benchmark::kMillisecond);
+
+void TotalsOfCollections(benchmark::State& state)
+{
+    Driver driver;
+    driver.Until("StartBtn", 30);
+    if (state.range(0))
+        OwnEverything();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(TotalAttributeManager::GetBoostsByCard());
+}
+BENCHMARK(TotalsOfCollections)->ArgName("owned")->Arg(0)->Arg(1);
 
 // --- under skills ---------------------------------------------------------------------------------------------------
 
