@@ -44,6 +44,11 @@ void Given::Camp(int chapter, int building) const
     Store().RestorePlayerBuild(building);
 }
 
+void Given::Card(int id, int copies) const
+{
+    Store().AddCardFreeCount(id, copies);
+}
+
 void Given::Skill(int id, int copies) const
 {
     Store().SaveSkillBuyCount(id, copies);

@@ -64,6 +64,10 @@ void Give(Driver& driver, Words& words)
             throw std::runtime_error("'" + place + "' is no place like 1-5");
         what == "stage" ? given.Stage(chapter, building) : given.Camp(chapter, building);
     }
+    else if (what == "card") {
+        const int id = words.Whole();
+        given.Card(id, words.Whole());
+    }
     else if (what == "skill") {
         const int id = words.Whole(), copies = words.Whole();
         given.Skill(id, copies);

@@ -263,8 +263,9 @@ bool Touch::CanTap(const SceneObject& object, std::string* whyNot)
     if (CanvasGroup::AlphaOf(object) < 0.01f)
         return no("it is transparent");
 
-    SceneObject* met = ObjectAt(MiddleOf(object)); // places everything first
+    Canvas::UpdateAll(); // a layout may not have put it into its place yet
     const Vec2 middle = MiddleOf(object);
+    SceneObject* met = ObjectAt(middle);
     const Rect window{{0, 0}, {static_cast<float>(Window::Width()), static_cast<float>(Window::Height())}};
     if (!window.Contains(middle))
         return no("its middle is outside the window");
