@@ -4,7 +4,6 @@
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
-#include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
@@ -15,7 +14,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int CardsBeforeTips = 10;
 constexpr engine::Color TooExpensive{1, 0.82f, 0.77f, 1};
 
 } // namespace
@@ -93,12 +91,10 @@ void CoinUpgrade::Celebrate()
     UISoundManager::PlayCardUpgradeSound();
 }
 
+// Where coins are to be had is told by the shop, which is not there yet.
 bool CoinUpgrade::ShowCoinTips()
 {
-    if (CurrencyManager::Instance().cardTotalBuyCount < CardsBeforeTips)
-        return false;
-    UIExtension::OpenUIForm(UIFormId::CoinTipsForm, 1);
-    return true;
+    return false;
 }
 
 void CoinUpgrade::AnswerShortage()
