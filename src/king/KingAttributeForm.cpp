@@ -42,6 +42,7 @@ void KingAttributeForm::Describe(engine::Fields& f)
     f("m_NameLengthHintText", m_NameLengthHintText);
     f("m_HeroIcon", m_HeroIcon);
     f("heroAttriAndSkillsObject", heroAttriAndSkillsObject);
+    f("m_BubbleTail", m_BubbleTail);
     f("adsCard", adsCard);
 }
 
@@ -166,8 +167,10 @@ void KingAttributeForm::HideHeroes()
 void KingAttributeForm::OnHeroIconClick(int index)
 {
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
-    if (index < static_cast<int>(heroes.size()))
+    if (index < static_cast<int>(heroes.size())) {
         heroAttriAndSkillsObject->Show(heroes[index]);
+        m_BubbleTail->SetLocalPosition({m_HeroIcon[index]->LocalPosition().x, m_BubbleTail->LocalPosition().y, 0});
+    }
     engine::SceneObject& bubble = heroAttriAndSkillsObject->Object();
     StopRoutine(m_BubbleTimer);
     bubble.SetActive(!bubble.IsActiveSelf());

@@ -49,6 +49,7 @@ private:
 
     std::vector<engine::Ref<engine::SceneObject>> m_HeroIcon;
     engine::Ref<HeroAttriAndSkills> heroAttriAndSkillsObject;
+    engine::Ref<engine::SceneObject> m_BubbleTail;
     engine::RoutineHandle m_BubbleTimer;
 };
 

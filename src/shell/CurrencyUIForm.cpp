@@ -249,8 +249,10 @@ void CurrencyUIForm::ChangeMainTitle(const std::string& title)
     chapterBuildingText->SetContent(title);
 }
 
+// Where the king looks out between battles, a battle has its own buttons.
 void CurrencyUIForm::HideSetting(bool hide)
 {
+    m_KingHeadObj->SetActive(!hide && CurrencyManager::Instance().IsKingHeaderOpen());
     if (settingObj)
         settingObj->SetActive(!hide);
 }

@@ -1,8 +1,10 @@
 // The king's profile: what his levels earned, and what he is called.
 
 #include "driver/MainScreen.h"
+#include "engine/anim/Skeleton.h"
 #include "engine/ui/InputField.h"
 #include "king/KingName.h"
+#include "shell/CurrencyUIForm.h"
 
 namespace Corvane
 {
@@ -139,6 +141,21 @@ TEST_F(KingTest, ANameStaysForAWeek)
 
     game.SetLocalClock("2027-01-11 12:00:01");
     EXPECT_EQ(rename("Berta"), "Berta");
+}
+
+TEST_F(KingTest, HeNeverStandsStill)
+{
+    const auto plays = [&](const std::string& figure) {
+        return game.Find(figure)->Get<engine::Skeleton>()->Track()->Name();
+    };
+    Open();
+    game.Until([&] { return plays("m_KingController") == "Standrandom"; }, 300, "he does nothing else");
+    game.Until([&] { return plays("m_KingController") == "Standstandby"; }, 3, "he does not stop");
+
+    game.Find("m_HeadController")->GetAbove<CurrencyUIForm>()->OnReceiveLike();
+    EXPECT_EQ(plays("m_HeadController"), "like");
+    game.Wait(1.6);
+    EXPECT_EQ(plays("m_HeadController"), "standby");
 }
 
 } // namespace
