@@ -71,6 +71,7 @@ void BaseHealth::ShowDamage(double damage, HitType type, int direction) const
     const Vec3 place = _healthObj->Object().Position();
     number->Position = {place.x + Random::Range(-1.0f, 1.0f), place.y, -20};
     number->KeepTime = 2;
+    number->OnHouse = true;
     EntityExtension::ShowBloodNum(number);
 }
 

@@ -42,6 +42,7 @@ void BloodNum::Describe(engine::Fields& f)
 {
     f("m_TxtSize", m_TxtSize);
     f("m_TxtSizeMax", m_TxtSizeMax);
+    f("m_FromHeadToHouse", m_FromHeadToHouse);
 }
 
 void BloodNum::OnShow(const framework::UserData& userData)
@@ -106,16 +107,18 @@ void BloodNum::ShowNumber(const BloodNumData& data)
     shown.SetStyle(style);
     shown.SetColor(color);
     shown.SetContent(text);
-    FindRoom(*canvas, shown);
+    FindRoom(*canvas, shown, data.OnHouse);
 }
 
-// Blows of a crowd land in one place, so a number that would cover another goes beside or above it.
-void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
+// Blows of a crowd land in one place, so a number that would cover another goes beside or above it. Those of a house go
+// down its wall instead: above the bar they would belong to nothing.
+void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse)
 {
     using engine::Vec2;
     const float unit = canvas.LocalScale().y;
     const Vec2 size((text.TextSize().x + text.Style().outline) * unit, text.Style().size * unit * DigitHeight);
-    const Vec2 place = Object().Position().XY();
+    const Vec2 start(0, onHouse ? m_FromHeadToHouse : 0), place = Object().Position().XY() + start;
+    const float nextRow = onHouse ? -1 : 1;
     const double now = engine::Clock::GameTime();
     const auto isFree = [&](Vec2 step) {
         const Vec2 middle = place + step * size;
@@ -126,8 +129,8 @@ void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text)
     };
     Vec2 step;
     for (int i = 0; i < MostRows * 3 && !isFree(step); ++i)
-        step = {std::array{0.0f, 1.0f, -1.0f}[(i + 1) % 3], static_cast<float>((i + 1) / 3)};
-    canvas.SetLocalPosition(engine::Vec3(step * size));
+        step = {std::array{0.0f, 1.0f, -1.0f}[(i + 1) % 3], static_cast<float>((i + 1) / 3) * nextRow};
+    canvas.SetLocalPosition(engine::Vec3(start + step * size));
     m_FadesAt = now + ReadableTime;
     s_InTheAir.push_back(this);
 }

@@ -21,11 +21,12 @@ public:
 
 private:
     void ShowNumber(const BloodNumData& data);
-    void FindRoom(engine::SceneObject& canvas, engine::Text& text);
+    void FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse);
 
     engine::Rect m_Room;  // what it covers
     double m_FadesAt = 0; // and until when
     int m_TxtSize = 20, m_TxtSizeMax = 32;
+    float m_FromHeadToHouse = 0;
 };
 
 } // namespace Corvane

@@ -97,6 +97,7 @@ struct BloodNumData : EntityData
     const int Dir; // 1: a hit on the player's side; −1: on the enemy's
     const double Num;
     const Corvane::HitType HitType;
+    bool OnHouse = false; // then it appears below its place, over the house, and not above a head
 };
 
 struct BuildingData : EntityData

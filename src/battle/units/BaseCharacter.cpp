@@ -40,6 +40,9 @@ constexpr double EntranceTime = 1;
 constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
 constexpr float FieldEdge = 6;                           // above and below the lane's middle
 constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below
+constexpr float ElbowRoom = 0.9f;                        // beside somebody who strikes a house
+constexpr float HalfDoor = 1;                            // nobody goes on past the middle of a house
+constexpr float WallFoot = 0;                            // whoever is higher up would walk into the wall
 
 void Play(int soundId)
 {
@@ -108,7 +111,7 @@ void BaseCharacter::Appear()
     m_Events += GameManager::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
     m_Events += CurrencyManager::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
     IsInit = isInitial = true;
-    m_SeesFoes = false;
+    m_SeesFoes = m_HasPlaceAtHouse = false;
     SetWeight(false);
     SetDepth();
     StartRoutine(ShowCol());
@@ -240,8 +243,9 @@ void BaseCharacter::DetectAndAttackInRange()
     IDamageable* found = m_SeesFoes ? FindTarget(attackRadius) : nullptr;
     if (!found && IsWithinAttackRange(*_target.Get()))
         found = _target.Get();
-    if (!found)
+    if (!found || (found->IsBuilding() && GoesOnAlong(*found)))
         return;
+    m_HasPlaceAtHouse = found->IsBuilding();
     SetTarget(found);
     Attack(*found);
 }
@@ -250,6 +254,25 @@ bool BaseCharacter::IsWithinAttackRange(const IDamageable& target) const
 {
     const Vec3 way = target.GetTransform().Position() - Object().Position();
     return way.XY().SquaredLength() <= attackRadius * attackRadius;
+}
+
+// Whoever comes to a house where others strike already goes on past them, along its front: so a crowd spreads around it
+// and does not pile up where everybody is first within reach.
+bool BaseCharacter::GoesOnAlong(const IDamageable& house) const
+{
+    const Vec2 place = Object().Position().XY();
+    const bool stands = rb->Velocity().SquaredLength() < 1e-10f;
+    if (m_HasPlaceAtHouse || stands || place.y > WallFoot ||
+        std::abs(house.GetTransform().Position().x - place.x) < HalfDoor)
+        return false;
+    const bool buffer = m_Camp == CampType::Player;
+    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(place, ElbowRoom, col->LayerMask(), buffer);
+    for (int i = 0; i < count; ++i) {
+        const auto* other = BattleCombatTargeting::GetOverlapResult(i, buffer)->Owner<BaseCharacter>();
+        if (other && other != this && other->IsAttacking())
+            return true;
+    }
+    return false;
 }
 
 // --- walking --------------------------------------------------------------------------------------------------------

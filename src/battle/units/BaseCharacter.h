@@ -111,6 +111,7 @@ private:
     void DetectTarget();
     void DetectAndAttackInRange();
     bool IsWithinAttackRange(const IDamageable& target) const;
+    bool GoesOnAlong(const IDamageable& house) const;
 
     engine::Vec2 DirectionTo(const IDamageable& target) const;
     void Face(const IDamageable& target);
@@ -131,6 +132,7 @@ private:
     engine::Ref<UnitHealth> m_Health;
 
     bool m_SeesFoes = false;
+    bool m_HasPlaceAtHouse = false; // from which it strikes
     TargetRef m_PlayerBase, m_EnemyBase; // where it goes when there is nobody to fight
 
     float attackRadius = 1;
