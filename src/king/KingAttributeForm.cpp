@@ -72,7 +72,9 @@ void KingAttributeForm::OnOpen(const framework::UserData& userData)
 
 void KingAttributeForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
-    if (!isShutdown) {
+    if (isShutdown)
+        m_KingNameInput->OnEndEdit.Clear(); // nobody wants half a name for a week because the game ends
+    else {
         m_KingNameInput->Unfocus(); // what has been typed so far counts
         HideHeroes();
     }

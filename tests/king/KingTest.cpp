@@ -143,6 +143,16 @@ TEST_F(KingTest, ANameStaysForAWeek)
     EXPECT_EQ(rename("Berta"), "Berta");
 }
 
+TEST_F(KingTest, AGameThatEndsKeepsNoHalfName)
+{
+    Open();
+    Type("KingAttributeForm/m_KingNameInput", "Kar");
+    Store().ReStart();
+    game.Wait(1);
+    game.Until("StartBtn", 30);
+    EXPECT_EQ(Store().GetPlayerName(), "King");
+}
+
 TEST_F(KingTest, HeNeverStandsStill)
 {
     const auto plays = [&](const std::string& figure) {

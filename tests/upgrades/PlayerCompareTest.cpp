@@ -19,6 +19,7 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
     const Given given(game);
     given.Stage(1, 2);
     given.Camp(1, 2);
+    given.Card(401, 1);
     game.Until("StartBtn", 30);
     game.Tap("_upgradesButton");
     game.Wait(1.2);
@@ -27,10 +28,10 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
     const std::string name = game.TextOf("_player1Text"), attack = game.TextOf("_player1AtkText");
     game.Tap("_player1Button");
     game.Wait(0.6);
-    const auto factor =
-        NumberUtility::SimplifyAndRoundNumber(PlayerAttributeManager::GetBuffValue(CardAttribute::damage));
+    const float boost = PlayerAttributeManager::GetBuffValue(CardAttribute::damage);
+    EXPECT_GT(boost, 1);
     game.Expect("playerName", name);
-    game.Expect("playAttak", attack + " (×" + factor + ")");
+    game.Expect("playAttak", attack + " (×" + NumberUtility::SimplifyAndRoundNumber(boost) + ")");
 
     const CurrencyManager& store = CurrencyManager::Instance();
     const double health = store.GetEnemyIndex(1)->MaxHealth, difficulty = store.GetEnemyDiff();
