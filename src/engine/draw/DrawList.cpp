@@ -208,6 +208,43 @@ DrawList::Batch& DrawList::BatchFor(const Texture& texture, const Rect& bounds)
     return *batch;
 }
 
+bool DrawList::Coverage::Touches(const Coverage& other) const
+{
+    for (size_t row = 0; row < rows.size(); ++row)
+        if (rows[row] & other.rows[row])
+            return true;
+    return false;
+}
+
+void DrawList::JoinLater()
+{
+    for (size_t i = m_Used; i-- > 0;) {
+        Batch& batch = *m_Batches[i];
+        size_t later = i + 1;
+        while (later < m_Used && m_Batches[later]->texture != batch.texture &&
+               !batch.coverage.Touches(m_Batches[later]->coverage))
+            ++later;
+        if (later == m_Used || m_Batches[later]->texture != batch.texture)
+            continue;
+
+        Batch& next = *m_Batches[later];
+        const int first = static_cast<int>(batch.vertices.size());
+        batch.vertices.insert(batch.vertices.end(), next.vertices.begin(), next.vertices.end());
+        for (const int index : next.indices)
+            batch.indices.push_back(first + index);
+        for (size_t row = 0; row < batch.coverage.rows.size(); ++row)
+            batch.coverage.rows[row] |= next.coverage.rows[row];
+        next.vertices.clear();
+        next.indices.clear();
+        next.coverage = {};
+        // The emptied one goes behind those that are used, with its memory.
+        std::swap(m_Batches[i], m_Batches[later]);
+        std::rotate(m_Batches.begin() + static_cast<long>(i), m_Batches.begin() + static_cast<long>(i) + 1,
+                    m_Batches.begin() + static_cast<long>(m_Used));
+        --m_Used;
+    }
+}
+
 void DrawList::Submit(SDL_Renderer* renderer)
 {
     for (size_t i = 0; i < m_Used; ++i) {

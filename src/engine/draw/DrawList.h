@@ -58,6 +58,9 @@ public:
     };
     void Triangles(const Texture& texture, std::span<const Corner> corners, std::span<const int> indices);
 
+    // Once everything is there: what lies free until the next batch of its texture is drawn with that one.
+    void JoinLater();
+
     void Submit(SDL_Renderer* renderer);
 
     size_t BatchCount() const { return m_Used; }
@@ -68,6 +71,8 @@ private:
     struct Coverage
     {
         std::array<uint64_t, 64> rows{};
+
+        bool Touches(const Coverage& other) const;
     };
     struct Batch
     {

@@ -56,6 +56,7 @@ void Screen::Gather()
     }
     for (Canvas* canvas : Canvas::Sorted())
         canvas->Draw(s_List);
+    s_List.JoinLater();
 }
 
 void Screen::Draw()
