@@ -14,9 +14,11 @@
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
+#include "driver/Given.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/ui/Touch.h"
 #include "equipment/HeroEquipmentShop.h"
 #include "heroes/HeroShop.h"
 #include "runes/RuneShop.h"
@@ -24,8 +26,12 @@
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
 #include <benchmark/benchmark.h>
+#include <chrono>
 #include <ctime>
+#include <thread>
+#include <vector>
 
 namespace Corvane
 {
@@ -44,11 +50,11 @@ void SendSoldier(int number)
     EntityExtension::ShowGFPlayer(std::move(data));
 }
 
-void SendEnemy(int number)
+void SendEnemy(int number, double health = Health)
 {
     const DREnemy& row = *GameEntry::DataTable->GetDataRow<DREnemy>(20101 + number % 18);
     const int id = EntityExtension::GenerateSerialId();
-    auto data = std::make_shared<GFEnemyData>(id, row.Id, &row, row.DamageAmount, Health);
+    auto data = std::make_shared<GFEnemyData>(id, row.Id, &row, row.DamageAmount, health);
     data->Position = {engine::Random::Range(12.0f, 18.0f), engine::Random::Range(-6.0f, 6.0f)};
     EntityExtension::ShowGFEnemy(std::move(data));
 }
@@ -79,6 +85,14 @@ void Frame()
     engine::FrameLoop::Run(FrameTime, false, true);
 }
 
+// Of this thread alone: a wall clock would measure the machine's other work too.
+double ProcessorSeconds()
+{
+    timespec time;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
+}
+
 void FightingUnits(benchmark::State& state)
 {
     Driver driver;
@@ -94,6 +108,71 @@ void FightingUnits(benchmark::State& state)
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
 }
 BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
+
+// What is drawn when a battle of the first age nears its end: beside the crowd with its bars and numbers there are enemies
+// who fall, coins, suns, projectiles, a hero and three skills. Each change of texture begins another batch.
+void LateBattle(benchmark::State& state)
+{
+    constexpr int atOnce = 3, framesApart = 20;
+    Driver driver({.open = {12, 14, 20, 22, 23, 26, 34, 44}});
+    const Given given(driver);
+    given.Stage(1, 6);
+    given.Camp(1, 6);
+    given.Hero(5, 4, 1);
+    for (int slot = 0; const int skill : {6, 11, 1}) {
+        given.Skill(skill, 4);
+        given.SkillSlot(slot++, skill);
+    }
+    BeginBattle(driver, 80);
+    std::vector<size_t> batches;
+    int frame = 0;
+    for (auto _ : state) {
+        if (frame++ % framesApart == 0)
+            for (int i = 0; i < atOnce; ++i)
+                SendEnemy(frame + i, 1);
+        Frame();
+        engine::Screen::Gather();
+        batches.push_back(engine::Screen::List().BatchCount());
+    }
+    std::ranges::sort(batches);
+    state.counters["batches"] = static_cast<double>(batches[batches.size() / 2]);
+    state.counters["most"] = static_cast<double>(batches.back());
+    state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
+}
+BENCHMARK(LateBattle)->Iterations(600)->Unit(benchmark::kMillisecond);
+
+// The longest frame from the first tap on "Start" on. Nothing of a battle has been shown before, and what is loaded comes
+// when it is ready, as for a player.
+void WorstFrameOfFirstBattle(benchmark::State& state)
+{
+    static constexpr int frames = 600, firstSoldier = 240, restMilliseconds = 4;
+    for (auto _ : state) {
+        Driver driver;
+        const auto runFrame = [] {
+            const double start = ProcessorSeconds();
+            engine::FrameLoop::Run(FrameTime, false);
+            engine::Screen::Gather();
+            const double seconds = ProcessorSeconds() - start;
+            std::this_thread::sleep_for(std::chrono::milliseconds(restMilliseconds));
+            return seconds;
+        };
+        const auto canTap = [&](std::string_view name) {
+            const engine::SceneObject* button = driver.Find(name);
+            return button && engine::Touch::CanTap(*button);
+        };
+        while (!canTap("StartBtn"))
+            runFrame();
+        driver.Tap("StartBtn");
+        double worst = 0;
+        for (int frame = 0; frame < frames; ++frame) {
+            if (frame >= firstSoldier && frame % 60 == 0)
+                driver.TapIfPossible("spawnButton");
+            worst = std::max(worst, runFrame());
+        }
+        state.SetIterationTime(worst);
+    }
+}
+BENCHMARK(WorstFrameOfFirstBattle)->Iterations(1)->UseManualTime()->Unit(benchmark::kMillisecond);
 
 // --- of a player who owns everything --------------------------------------------------------------------------------
 
@@ -174,14 +253,6 @@ void SkilledUnits(benchmark::State& state)
     }
 }
 BENCHMARK(SkilledUnits)->Unit(benchmark::kMillisecond);
-
-// Of this thread alone: a wall clock would measure the machine's other work too.
-double ProcessorSeconds()
-{
-    timespec time;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) / 1e9;
-}
 
 // What a player could notice as a jerk: the longest frame until all that a cast begins has happened.
 void WorstFrameOfCast(benchmark::State& state)
