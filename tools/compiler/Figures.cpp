@@ -1,5 +1,6 @@
 #include "compiler/Atlas.h"
 #include "compiler/Drawing.h"
+#include "compiler/Equipment.h"
 #include "compiler/FigureBook.h"
 #include "compiler/FigurePortrait.h"
 #include "compiler/HeroAvatar.h"
@@ -133,12 +134,23 @@ void DrawCards(Job& job, const FigureBook& book)
     job.Write(group.asset + ".json", PackAtlas(job, group).dump());
 }
 
+void DrawEquipment(Job& job, const FigureBook& book)
+{
+    const engine::SkeletonRig rig(book.Rigs().at("equipment"));
+    AtlasGroup group{.asset = "Assets/GameMain/Pictures/items"};
+    for (const Figure& figure : book.Figures())
+        if (IsEquipment(figure))
+            group.pictures.push_back(
+                {figure.name, job.Source("figures/equipment.yaml"), DrawEquipment(book, rig, figure)});
+    job.Write(group.asset + ".json", PackAtlas(job, group).dump());
+}
+
 // Every start reads the figures. Scenes and portraits are large and rare, so they have a file of their own.
 void WriteFigures(Job& job, const FigureBook& book, bool rare)
 {
     std::vector<const Figure*> figures;
     for (const Figure& figure : book.Figures())
-        if (book.IsRare(figure.rig) == rare)
+        if (book.IsRare(figure.rig) == rare && !IsEquipment(figure))
             figures.push_back(&figure);
     const Wardrobe wardrobe(job, book, figures);
     Json result = {{"pictures", wardrobe.Describe()}, {"rigs", Json::object()}, {"figures", Json::object()}};
@@ -159,6 +171,8 @@ void CompileFigures(Job& job)
     WriteFigures(job, book, false);
     WriteFigures(job, book, true);
     DrawCards(job, book);
+    if (book.Rigs().contains("equipment"))
+        DrawEquipment(job, book);
 }
 
 } // namespace content

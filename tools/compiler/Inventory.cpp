@@ -81,6 +81,8 @@ Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
             m_Pictures.insert("PlayerCard/Player_" + name);
             if (const std::string avatar = AvatarName(name); !avatar.empty())
                 m_Pictures.insert(avatar);
+            if (path == "equipment")
+                m_Pictures.insert(name);
         }
     });
     for (const auto& [folder, names] : {std::pair("sounds/effects", &m_Sounds), {"sounds/interface", &m_UISounds}})
