@@ -28,8 +28,10 @@ public:
         const int won = Store().GetBattleWin();
         diary += fmt::format("{:.0f} s: building {} against {}-{} ", engine::Clock::RealTime(),
                              Store().GetPlayerBuild(), Store().enemyChapter, Store().enemyBuildingCur);
+        const double start = engine::Clock::RealTime();
         m_Game.Tap("StartBtn");
         m_Game.Fight(300);
+        secondsOfBattle = engine::Clock::RealTime() - start - Settlement;
         m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         m_Game.Until("StartBtn", 10);
         m_Game.Wait(3); // the coins fly home
@@ -68,8 +70,11 @@ public:
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
 
     std::string diary;
+    double secondsOfBattle = 0; // the last one
 
 private:
+    static constexpr double Settlement = 4;
+
     bool HasEvolved()
     {
         m_Game.Wait(0.2);
@@ -137,6 +142,76 @@ TEST(SimplePlayer, IsNowhereStuckBeforeTheLastChaptersEnd)
     std::cout << player.diary;
     EXPECT_TRUE(store.IsLastPassed()) << "stuck:\n" << player.diary;
     EXPECT_EQ(Civilization::Find(store.GetPlayerChapter() + 1, 1), nullptr);
+}
+
+// Takes every free evolution, saves for soldiers before all else, and improves the camp when he has all three.
+class ThriftyPlayer
+{
+public:
+    void PlayOn()
+    {
+        const int chapter = Store().GetPlayerChapter(), building = Store().GetPlayerBuild();
+        const int stage = Store().enemyBuildingCur, soldiers = CountSoldiers();
+        const bool won = m_Player.Fight();
+        lostInARow = won ? 0 : lostInARow + 1;
+        mostLostInARow = std::max(mostLostInARow, lostInARow);
+        if (++battles == 2)
+            secondsOfSecond = m_Player.secondsOfBattle;
+        wonAlone += won && soldiers == 1 && chapter == 2 && stage > 1;
+        const std::string purchase = Spend();
+        diary += fmt::format("{:3}  {}-{} against {}-{} with {}: {:4.0f} s, {}; {}\n", battles, chapter, building,
+                             chapter, stage, soldiers, m_Player.secondsOfBattle, won ? "won" : "lost", purchase);
+        if (Store().GetPlayerChapter() != chapter)
+            diary += fmt::format("chapter {} took {:.0f} minutes\n", chapter, engine::Clock::RealTime() / 60);
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    std::string diary;
+    int battles = 0, bought = 0, lostInARow = 0, mostLostInARow = 0, wonAlone = 0;
+    double secondsOfSecond = 0;
+
+private:
+    static int CountSoldiers() { return 1 + Store().GetPlayerEnabled(2) + Store().GetPlayerEnabled(3); }
+
+    std::string Spend()
+    {
+        if ((Store().GetPlayerBuild() < Store().GetEnemyBuild() || Store().IsLastPassed()) && m_Player.Evolve())
+            return "evolved";
+        std::string purchase;
+        for (const char* soldier : {"_buy2Button", "_buy3Button"})
+            if (m_Player.Buy(soldier)) {
+                ++bought;
+                purchase += soldier == std::string_view("_buy2Button") ? "soldier 2 " : "soldier 3 ";
+            }
+        if (CountSoldiers() < 3)
+            return purchase;
+        int food = 0;
+        while (m_Player.Buy("FoodUpgrade/upgradeButton"))
+            ++food;
+        return purchase + (food ? fmt::format("{} x food", food) : "");
+    }
+
+    SimplePlayer m_Player;
+};
+
+TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
+{
+    constexpr int MostBattles = 90;
+    ThriftyPlayer player;
+    const CurrencyManager& store = ThriftyPlayer::Store();
+    const auto hasFinished = [&] {
+        return store.IsLastPassed() && !Civilization::Find(store.GetPlayerChapter() + 1, 1);
+    };
+    while (!hasFinished() && player.battles < MostBattles)
+        player.PlayOn();
+    player.diary += fmt::format("all took {:.0f} minutes; {} of 24 soldiers bought\n", engine::Clock::RealTime() / 60,
+                                player.bought);
+    EXPECT_TRUE(hasFinished()) << player.diary;
+    EXPECT_GE(player.bought, 18) << player.diary;
+    EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone\n" << player.diary;
+    EXPECT_LE(player.mostLostInARow, 3) << player.diary;
+    EXPECT_LE(player.secondsOfSecond, 120) << player.diary;
 }
 
 TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)

@@ -1,4 +1,4 @@
-#include "Battle.h"
+#include "Campaign.h"
 #include "datatables/WavePlan.h"
 
 #include <algorithm>
@@ -20,6 +20,8 @@ constexpr std::string_view Help = R"(What the tables make of the campaign's stag
 
 balance                 every stage against some typical players
 balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
+balance worth           what each soldier for sale does at his building's own stage
+balance campaign        the whole story of a thrifty player, battle by battle
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
@@ -64,7 +66,7 @@ std::string Describe(const Summary& summary)
 }
 
 // Players on their way: with the building before the stage's own, and more and more that coins buy.
-void PrintCampaign(const Tables& tables, const Setup& collections)
+void PrintStages(const Tables& tables, const Setup& collections)
 {
     fmt::print("{:6}{:>8}", "stage", "enemies");
     for (const char* player :
@@ -98,6 +100,57 @@ void PrintCampaign(const Tables& tables, const Setup& collections)
                 fmt::print("  {:<18}", Describe(FightOften(tables, setup)));
             fmt::print("\n");
         }
+}
+
+int FoodUpgradesFor(const Tables& tables, double coins)
+{
+    int upgrades = 0;
+    while ((coins -= Tables::Get(tables.food, upgrades + 1).FoodPrice) >= 0)
+        ++upgrades;
+    return upgrades;
+}
+
+// The first building meets the second stage: it wins the first one anyhow. Food is improved for as much as the dearest
+// soldier costs.
+void PrintWorth(const Tables& tables, const Setup& collections)
+{
+    fmt::print("{:9}{:9}{:<20}{:<20}{:<20}\n", "stage", "food", "soldier 1", "1 and 2", "1 to 3");
+    for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
+        for (int building = 1; building <= 6; ++building) {
+            Setup setup = collections;
+            setup.chapter = chapter;
+            setup.building = building;
+            setup.stage = std::max(2, building);
+            setup.foodUpgrades = FoodUpgradesFor(tables, tables.Soldier(chapter, building, 3).Price);
+            fmt::print("{}-{}      {:<9}", chapter, setup.stage, setup.foodUpgrades);
+            for (setup.units = 1; setup.units <= 3; ++setup.units)
+                fmt::print("{:<20}", Describe(FightOften(tables, setup)));
+            fmt::print("\n");
+        }
+}
+
+void PrintCampaign(const Tables& tables, const Setup& collections)
+{
+    const Campaign campaign = PlayCampaign(tables, collections, 1);
+    int soldiers = 0;
+    double seconds[3] = {}, sure[3] = {};
+    fmt::print("{:>3}  {:8}  {:5}  {:5}  {:>7}  {:4}  {:>9}  {}\n", "", "building", "stage", "units", "seconds", "",
+               "coins", "then");
+    for (size_t i = 0; i < campaign.battles.size(); ++i) {
+        const CampaignBattle& battle = campaign.battles[i];
+        const Setup& setup = battle.setup;
+        fmt::print("{:3}  {}-{:<6}  {}-{:<3}  {:5}  {:7.0f}  {:4}  {:9.0f}  {}\n", i + 1, setup.chapter, setup.building,
+                   setup.chapter, setup.stage, setup.units, battle.result.seconds, battle.result.won ? "won" : "lost",
+                   battle.coins, battle.bought);
+        soldiers += battle.soldiers;
+        const int chapter = std::min(setup.chapter, 2);
+        seconds[chapter] += battle.result.seconds;
+        sure[chapter] += setup.stage < setup.building ? battle.result.seconds : 0;
+    }
+    fmt::print(
+        "\n{}; {} soldiers bought; {:.0f} and {:.0f} minutes of battle, {:.0f} and {:.0f} of them on beaten stages.\n",
+        campaign.finished ? "finished" : "stuck", soldiers, seconds[1] / 60, seconds[2] / 60, sure[1] / 60,
+        sure[2] / 60);
 }
 
 // Everything that one side has put on the field so far.
@@ -173,7 +226,7 @@ void Run(const std::vector<std::string_view>& arguments)
 {
     Setup setup{.units = 3, .choiceFood = 7}; // as much as battles with cards taken at random show
     std::string folder = "content/tables";
-    bool oneStage = false;
+    void (*print)(const Tables&, const Setup&) = PrintStages;
     const std::map<std::string_view, int Setup::*> counts = {
         {"--building", &Setup::building},    {"--units", &Setup::units},     {"--food", &Setup::foodUpgrades},
         {"--house", &Setup::healthUpgrades}, {"--extra", &Setup::extraFood}, {"--choice", &Setup::choiceFood}};
@@ -189,7 +242,11 @@ void Run(const std::vector<std::string_view>& arguments)
         if (const size_t dash = name.find('-'); dash != 0 && dash != name.npos) {
             setup.chapter = Number<int>(name.substr(0, dash));
             setup.stage = setup.building = Number<int>(name.substr(dash + 1));
-            oneStage = true;
+            print = PrintStage;
+            continue;
+        }
+        if (name == "worth" || name == "campaign") {
+            print = name == "worth" ? PrintWorth : PrintCampaign;
             continue;
         }
         if (i + 1 == arguments.size())
@@ -207,10 +264,7 @@ void Run(const std::vector<std::string_view>& arguments)
     if (setup.units < 1 || setup.units > 3)
         throw std::runtime_error("--units lies between 1 and 3");
     const Tables tables(folder);
-    if (oneStage)
-        PrintStage(tables, setup);
-    else
-        PrintCampaign(tables, setup);
+    print(tables, setup);
 }
 
 } // namespace
