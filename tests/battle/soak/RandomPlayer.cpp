@@ -18,6 +18,9 @@ namespace
 
 constexpr double LongestBattle = 900;
 
+// The top bar and the king who moves in it are there from the start, and so they are no remains of a battle.
+constexpr int Coin = 2, KingHead = 43;
+
 int BattlesOver()
 {
     return CurrencyManager::Instance().GetBattleWin() + CurrencyManager::Instance().GetBattleFail();
@@ -25,7 +28,7 @@ int BattlesOver()
 
 } // namespace
 
-RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed}), m_Chance(seed)
+RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead}}), m_Chance(seed)
 {
     game.Until("StartBtn", 30);
 }
