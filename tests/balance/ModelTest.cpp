@@ -59,7 +59,9 @@ TEST_F(ModelTest, FightsLikeTheGame)
     Store().SetPlayerEnabled(2, true);
     Store().SaveFoodAmount(7);
     Compare({.stage = 2, .units = 2, .foodUpgrades = 7});
-    Compare({.stage = 3, .units = 2, .foodUpgrades = 7});
+    Store().AddPlayerBuild(2);
+    Store().SaveFoodAmount(14);
+    Compare({.stage = 3, .building = 3, .units = 2, .foodUpgrades = 14});
 }
 
 } // namespace
