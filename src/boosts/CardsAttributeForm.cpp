@@ -13,10 +13,17 @@ REGISTER_COMPONENT(CardsAttributeForm);
 void CardsAttributeForm::Describe(engine::Fields& f)
 {
     TotalAttributeForm::Describe(f);
-    static constexpr const char* names[] = {"cardDamage",         "cardHealth",         "cardFood",
-                                            "cardCoin",           "cardHouse",          "cardAdBoostMultiplier",
-                                            "cardCriticalDamage", "cardCriticalChance", "cardBlockChance",
-                                            "cardFoodDropChance", "cardDoubleCoinsDropChance"};
+    static constexpr const char* names[] = {"cardDamage",
+                                            "cardHealth",
+                                            "cardFood",
+                                            "cardCoin",
+                                            "cardHouse",
+                                            "cardAdBoostMultiplier",
+                                            "cardCriticalDamage",
+                                            "cardCriticalChance",
+                                            "cardBlockChance",
+                                            "cardFoodDropChance",
+                                            "cardDoubleCoinsDropChance"};
     static_assert(std::size(names) == std::tuple_size_v<Rows>);
     for (size_t i = 0; i < m_Family.size(); ++i)
         f(names[i], m_Family[i]);

@@ -12,8 +12,9 @@ REGISTER_COMPONENT(HeroBoostsForm);
 void HeroBoostsForm::Describe(engine::Fields& f)
 {
     f("heroBoostsTitle", heroBoostsTitle);
-    static constexpr const char* names[] = {"heroDamage",    "heroHealth",         "heroAttackSpeed",    "heroMoveSpeed",
-                                            "heroLifeSteal", "heroCriticalDamage", "heroCriticalChance", "heroBlockChance"};
+    static constexpr const char* names[] = {"heroDamage",         "heroHealth",     "heroAttackSpeed",
+                                            "heroMoveSpeed",      "heroLifeSteal",  "heroCriticalDamage",
+                                            "heroCriticalChance", "heroBlockChance"};
     static_assert(std::size(names) == std::tuple_size_v<decltype(m_Rows)>);
     for (size_t i = 0; i < m_Rows.size(); ++i)
         f(names[i], m_Rows[i]);

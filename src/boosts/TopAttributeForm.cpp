@@ -18,8 +18,8 @@ void TopAttributeForm::Describe(engine::Fields& f)
 
 void TopAttributeForm::OnStarted()
 {
-    m_Events += CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(
-        this, &TopAttributeForm::CardBuyOrUpgradeSuccessBack);
+    m_Events +=
+        CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(this, &TopAttributeForm::CardBuyOrUpgradeSuccessBack);
 }
 
 void TopAttributeForm::CardBuyOrUpgradeSuccessBack()

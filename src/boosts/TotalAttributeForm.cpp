@@ -13,9 +13,17 @@ REGISTER_COMPONENT(TotalAttributeForm);
 
 void TotalAttributeForm::Describe(engine::Fields& f)
 {
-    static constexpr const char* names[] = {
-        "damage",         "health",         "food",        "coin",           "house",                "adBoostMultiplier",
-        "criticalDamage", "criticalChance", "blockChance", "foodDropChance", "doubleCoinsDropChance"};
+    static constexpr const char* names[] = {"damage",
+                                            "health",
+                                            "food",
+                                            "coin",
+                                            "house",
+                                            "adBoostMultiplier",
+                                            "criticalDamage",
+                                            "criticalChance",
+                                            "blockChance",
+                                            "foodDropChance",
+                                            "doubleCoinsDropChance"};
     static_assert(std::size(names) == std::tuple_size_v<Rows>);
     for (size_t i = 0; i < m_Total.size(); ++i)
         f(names[i], m_Total[i]);

@@ -50,7 +50,7 @@ void CardsPanel::ShowChosenPage()
         tab.Emphasise(originalFontSize, originalFontSize * scaleTargetText);
         if (!tab.toggle->IsOn())
             continue;
-        tab.toggle->Object().MoveToFront(); // they overlap
+        tab.toggle->Object().MoveToFront();                                  // they overlap
         RedPointManager::SetRedPointVisible(Collections[page].badge, false); // seen
     }
 }

@@ -144,7 +144,8 @@ Card& CardsPanel::CellOf(int cardId)
 void CardsPanel::refreshBuyLevelInfo()
 {
     const int level = CardBuyLevelManager::GetBuyLevel();
-    const int made = CardBuyLevelManager::CalculateCurrentBuyLevelCount(), needed = CardBuyLevelManager::GetUpgradeCost();
+    const int made = CardBuyLevelManager::CalculateCurrentBuyLevelCount(),
+              needed = CardBuyLevelManager::GetUpgradeCost();
     const bool isLast = level >= CardBuyLevelManager::LastLevel;
     _levelText->SetContent(std::to_string(level));
     _levelBarText->SetContent(isLast ? "MAX" : std::to_string(made) + "/" + std::to_string(needed));

@@ -91,7 +91,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"SystemOpen.txt", 6, "OpenType", "4", "a new player has passed this value already"},
         {"SystemOpen.txt", 12, "TypeNeed", "2", "must be open in the first battle"},
         {"SystemOpen.txt", 16, "OpenType", "1", "16 opens its popup at the same value"},
-        {"SystemOpen.txt", 17, "OpenType", "1", "16 opens its popup at the same value"},
+        {"SystemOpen.txt", 29, "OpenType", "1", "16 opens its popup at the same value"},
         {"SystemOpen.txt", 1004, "TypeNeed", "106", "a story can not open at a chapter's last building"},
         {"SystemOpen.txt", 1003, "TypeNeed", "102", "story 1001 opens at the same value"},
         {"SystemOpen.txt", 2, "Id", "4", "SystemOpen.txt: row 2 is missing"},

@@ -67,7 +67,8 @@ void RememberTutorial()
     for (const SavedEntry<int>& guide :
          {Saved::FirstBattleGuide, Saved::PlayerBtnGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide,
           Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide,
-          Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide, Saved::StoryDialog1Guide,
+          Saved::BuyCardGuide, Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide,
+          Saved::StoryDialog1Guide,
           Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
           Saved::StoryDialog6Guide})
         settings.Set(guide.key, int64_t(1));

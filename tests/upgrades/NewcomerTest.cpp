@@ -1,5 +1,5 @@
-// A new player who taps what the tutorial lights, takes the first card of each choice, and buys soldiers while nothing is
-// lit. He must not lose his first two battles, or he leaves.
+// A new player who taps what the tutorial lights, takes the first card of each choice, and buys soldiers while nothing
+// is lit. He must not lose his first two battles, or he leaves.
 
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"
@@ -36,8 +36,8 @@ public:
                 m_Game.Tap(lit);
                 diary += "follows to " + lit.substr(lit.rfind('/') + 1) + "\n";
                 quiet = 0;
-            } else if (TapsAny({"m_FinishButton", "m_ContinueButton", "CivilizationForm/_btn", "_buy2Button",
-                                "_buy3Button"}))
+            } else if (TapsAny({"m_FinishButton", "m_ContinueButton", "CivilizationForm/_btn",
+                                "CardAwardForm/closeButton", "_buy2Button", "_buy3Button"}))
                 quiet = 0;
             else if (quiet > 4 && TapsAny({"StartBtn", "_missionButton"}))
                 quiet = 0;
@@ -62,7 +62,8 @@ private:
     {
         for (const char* name : names) {
             const double before = Store().GetCoins();
-            if (m_Game.TapIfPossible(name) && (!std::string_view(name).starts_with("_buy") || Store().GetCoins() < before))
+            if (m_Game.TapIfPossible(name) &&
+                (!std::string_view(name).starts_with("_buy") || Store().GetCoins() < before))
                 return true;
         }
         return false;

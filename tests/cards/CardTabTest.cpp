@@ -1,0 +1,146 @@
+// The card tab and its screens, as the player taps through them.
+
+#include "boosts/BoostText.h"
+#include "boosts/CardsAttributeForm.h"
+#include "cards/CardBuyManager.h"
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "driver/MainScreen.h"
+#include "shell/MissionPanelBottomButtons.h"
+#include "state/SavedEntries.h"
+
+namespace Corvane
+{
+namespace
+{
+
+class CardTab : public MainScreen
+{
+protected:
+    CardTab() { Store().RestorePlayerBuild(3); }
+
+    void Open()
+    {
+        MissionPanelBottomButtons::RequestGuideRefresh();
+        game.Tap("_cardButton");
+        game.Wait(1.1);
+    }
+    void CloseAward()
+    {
+        game.Tap("CardAwardForm/closeButton");
+        game.Gone("CardAwardForm", 1);
+    }
+    // The cards of the grid, from the first place on.
+    std::string Grid() const
+    {
+        std::string names;
+        for (const auto& cell : game.Find("scrollRectObject/Content")->Children())
+            if (cell->IsActive())
+                names += cell->Name() + " ";
+        return names;
+    }
+};
+
+TEST_F(CardTab, ATapTurnsTheRestAndTheNextOneCloses)
+{
+    Open();
+    game.Tap("_buyTenButton");
+    game.Until("CardAwardForm/closeButton", 2);
+    game.Wait(0.2);
+    EXPECT_TRUE(game.Find("Slot1"));
+    EXPECT_FALSE(game.Find("Slot10"));
+    game.Tap("CardAwardForm/closeButton");
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Find("Slot10"));
+    EXPECT_FALSE(game.Find("Rows/Damage")) << "the notice waits for the cards";
+    CloseAward();
+
+    // It tells what the header, the soldier and the battle say too, and goes by itself.
+    game.Wait(0.3);
+    const std::string damage = game.TextOf("damageBoosts");
+    EXPECT_EQ(game.TextOf("Rows/Damage/newValue"), damage);
+    game.Gone("AttributeChangingForm", 4);
+    EXPECT_FALSE(game.TapIfPossible("_buyOneButton")) << "50 diamonds are too few";
+    game.Expect("_levelBarText", "5/10");
+}
+
+TEST_F(CardTab, ASecondTapInTheSameMomentBuysNothing)
+{
+    Open();
+    game.Tap("_buyOneButton");
+    game.TapIfPossible("_buyOneButton");
+    game.Wait(1);
+    EXPECT_EQ(Store().GetDiamonds(), 900);
+}
+
+TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)
+{
+    for (const auto& [id, copies] : {std::pair(401, 1), {301, 1}, {101, 1}, {402, 2}, {302, 2}})
+        CardBuyManager::GetFreeCardById(id, copies);
+    game.Wait(4); // the notice
+    Open();
+    EXPECT_EQ(Grid(), "Card302 Card402 Card101 Card301 Card401 ");
+
+    // A look at a card takes its mark, and an upgrade its place.
+    EXPECT_TRUE(game.Find("Card302/firstGet"));
+    game.Tap("Card302");
+    game.Wait(0.5);
+    game.Expect("attrOne/levelNumber", "×1.15");
+    game.Expect("attrOne/levelNumberNext", "×1.21");
+    EXPECT_FALSE(game.Find("attrTwo"));
+    game.Tap("CardUpgradeForm/upgradeButton");
+    game.Wait(0.2);
+    game.Expect("attrOne/levelNumber", "×1.21");
+    EXPECT_FALSE(game.TapIfPossible("CardUpgradeForm/upgradeButton"));
+    game.Tap("CardUpgradeForm/closeButton");
+    game.Gone("CardUpgradeForm", 1);
+    EXPECT_FALSE(game.Find("Card302/firstGet"));
+    EXPECT_EQ(Grid(), "Card402 Card101 Card301 Card302 Card401 ");
+}
+
+TEST_F(CardTab, NewPlayersAreLedToTheirFirstTenCards)
+{
+    GameEntry::Setting->RemoveSetting(Saved::CardGuide.key);
+    MissionPanelBottomButtons::RequestGuideRefresh();
+    game.Follow("_cardButton", 5);
+    game.Follow("_buyTenButton", 5);
+    EXPECT_EQ(Store().GetDiamonds(), 50);
+    EXPECT_FALSE(Store().IsCardTenGuide());
+    game.Wait(7);
+    CloseAward();
+    game.Wait(2);
+    EXPECT_EQ(game.Lit(), "");
+}
+
+TEST_F(CardTab, OddsAreShownForEachLevel)
+{
+    Open();
+    game.Tap("summoning");
+    game.Wait(0.5);
+    game.Expect("CardBuyLevelForm/level", "Level 1");
+    game.Tap("lowLevelButton");
+    game.Expect("CardBuyLevelForm/level", "Level 1");
+    for (int i = 0; i < 20; ++i)
+        game.Tap("highLevelButton");
+    game.Expect("CardBuyLevelForm/level", "Level 20");
+}
+
+TEST_F(CardTab, BoostsAreListedByCollectionAndHero)
+{
+    CollectionBoosts items{"ItemBoosts", {{CardAttribute::damage, 1}, {CardAttribute::blockChance, 0}}};
+    items.HeroSlots[1] = {{HeroAttribute::blockChance, 0.125}, {HeroAttribute::heroHealth, 0}};
+    UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm, items);
+    game.Until("CardAttributeAllForm/closeButton", 2);
+    EXPECT_FALSE(game.Find("cardBoosts")) << "nothing of it raises anything";
+    EXPECT_FALSE(game.Find("hero1BoostsForm"));
+    game.Expect("hero2BoostsForm/heroBlockChance/heroBlockChanceBoostsValue", "12.5%");
+    EXPECT_FALSE(game.Find("heroHealth"));
+    game.Expect("damageBoostsValue", "×1"); // in the total it always stands
+    EXPECT_FALSE(game.Find("food"));
+
+    EXPECT_EQ(BoostText(CardAttribute::criticalChance, 0.07f), "7%");
+    EXPECT_EQ(BoostText(CardAttribute::criticalDamage, 1.25f), "×1.25");
+}
+
+} // namespace
+} // namespace Corvane
