@@ -25,7 +25,7 @@ TEST_P(FirstBattle, IsWonInAMinuteAndAHalf)
     const double seconds = engine::Clock::RealTime() - start;
     EXPECT_EQ(GameManager::Instance()->CurBattleType, BattleType::BattleWin);
     EXPECT_GE(seconds, 55);
-    EXPECT_LE(seconds, 100);
+    EXPECT_LE(seconds, 110); // the rare one in which a card turns all soldiers to stone far from the enemy's house
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, FirstBattle, testing::Range<uint64_t>(1, 21));
