@@ -71,8 +71,23 @@ std::string KeepAside(const std::string& file)
     return kept;
 }
 
+// A new database gets its name when it has content: whoever is killed while it is made leaves no empty file, which would
+// pass for a damaged one.
+void CreateDatabase(const std::string& file)
+{
+    const std::string unborn = file + ".new";
+    for (const char* part : {"", "-journal"})
+        std::filesystem::remove(unborn + part);
+    Check(sqlite3_open_v2(unborn.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
+    Execute("PRAGMA user_version=1");
+    Check(sqlite3_close(std::exchange(s_Database, nullptr)));
+    std::filesystem::rename(unborn, file);
+}
+
 void OpenDatabase(const std::string& file)
 {
+    if (!std::filesystem::exists(file))
+        CreateDatabase(file);
     Check(sqlite3_open_v2(file.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
     // Commits do not wait for the disk. What a killed process has saved is in the system's hands and stays; what a power
     // cut takes is the last moments, never the whole.
