@@ -38,6 +38,7 @@ constexpr int CardSound = 10009;
 constexpr double DealPause = 0.08;
 constexpr float QuarterTurn = 0.1f, TakeTime = 0.2f;
 constexpr double GuideDelay = 1, GuidePatience = 4;
+constexpr int GuideOrder = 25100; // above this screen
 constexpr int SteadyFrames = 3;
 
 // At most two decimals, and none that say nothing.
@@ -392,9 +393,12 @@ GuideWithMaskParams BattleBuffForm::GuideToRefresh()
 {
     return {.Target = &m_RefreshButton->Object(),
             .ArrowOffsetY = 180,
+            .SortOrder = GuideOrder,
             .HighlightExpandLeft = 0.02f,
+            .HighlightExpandRight = 0.02f,
             .HighlightExpandTop = 0.02f,
             .HighlightExpandBottom = 0.015f,
+            .EnableFocusAnimation = false,
             .OnInvalidDismissed = [this] { m_FreeRefreshGuide = StartRoutine(TryShowFreeRefreshGuide()); }};
 }
 

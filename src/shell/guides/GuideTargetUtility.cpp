@@ -77,11 +77,7 @@ Rect GuideTargetUtility::GetTargetViewportRect(const engine::SceneObject* target
 
 Rect GuideTargetUtility::ComputeTargetHighlightRect(const GuideWithMaskParams& params)
 {
-    Rect area = GetTargetViewportRect(params.Target.Get());
-    for (const auto& extra : params.HighlightExtraRects)
-        if (extra)
-            area = Union(area, GetTargetViewportRect(extra.Get()));
-    return AddMargins(area, params);
+    return AddMargins(GetTargetViewportRect(params.Target.Get()), params);
 }
 
 Rect GuideTargetUtility::AddMargins(const Rect& area, const GuideWithMaskParams& params)

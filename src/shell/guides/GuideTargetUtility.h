@@ -14,7 +14,7 @@ public:
 
     static engine::Rect GetTargetViewportRect(const engine::SceneObject* target);
 
-    // The bright part: the target with what belongs to it and its margins.
+    // The bright part: the target with its margins.
     static engine::Rect ComputeTargetHighlightRect(const GuideWithMaskParams& params);
     static engine::Rect AddMargins(const engine::Rect& area, const GuideWithMaskParams& params); // never empty
 

@@ -3,7 +3,6 @@
 #include "engine/scene/SceneObject.h"
 
 #include <functional>
-#include <vector>
 
 namespace Corvane
 {
@@ -27,7 +26,6 @@ struct GuideWithMaskParams
 
     // By how much the bright part is larger than the target, in shares of the screen.
     float HighlightExpandLeft = 0, HighlightExpandRight = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
-    std::vector<engine::Ref<engine::SceneObject>> HighlightExtraRects; // bright as well, with what lies between
 
     bool EnableFocusAnimation = true;         // the bright part closes in on the target from the whole screen
     bool AllowDismissOnMaskClick = false;     // a tap beside the target ends the step
