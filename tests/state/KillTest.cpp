@@ -164,5 +164,25 @@ TEST_F(KillTest, NothingSavedIsLostAndNothingIsPaidTwice)
     RecordProperty("steps", life.step);
 }
 
+// The killed game's log lies beside the file, and holds what was in it.
+TEST_F(KillTest, WhoDeletesHisSavedStateBeginsAnew)
+{
+    engine::Store::Close();
+    const std::string file = m_Folder / "deleted.db";
+    const pid_t player = fork();
+    if (player == 0) {
+        engine::Store::Open(file);
+        engine::Store::Settings().Set("Key", int64_t(1));
+        engine::Store::Save();
+        ::kill(getpid(), SIGKILL);
+    }
+    waitpid(player, nullptr, 0);
+    ASSERT_GT(std::filesystem::file_size(file + "-wal"), 0u);
+    std::filesystem::remove(file);
+    engine::Store::Open(file);
+    EXPECT_EQ(engine::Store::TakeDamagedFile(), "");
+    EXPECT_TRUE(engine::Store::Settings().Names().empty());
+}
+
 } // namespace
 } // namespace Corvane

@@ -76,8 +76,8 @@ std::string KeepAside(const std::string& file)
 void CreateDatabase(const std::string& file)
 {
     const std::string unborn = file + ".new";
-    for (const char* part : {"", "-journal"})
-        std::filesystem::remove(unborn + part);
+    for (const std::string& remains : {unborn, unborn + "-journal", file + "-wal", file + "-shm"})
+        std::filesystem::remove(remains); // the log of a deleted database would be played into the new one
     Check(sqlite3_open_v2(unborn.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
     Execute("PRAGMA user_version=1");
     Check(sqlite3_close(std::exchange(s_Database, nullptr)));
