@@ -26,7 +26,6 @@
 #include "upgrades/FoodProdutionUpgrade.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace Corvane
 {
@@ -40,7 +39,7 @@ namespace
 {
 
 // The chosen page's tab is a little larger than the other, and its label much.
-constexpr float ChosenScale = 1.05f, ChosenLabelScale = 1.5f, LabelSize = 28, EmphasisSeconds = 0.3f;
+constexpr float LabelSize = 28, ChosenLabelSize = 42;
 constexpr double GuideDelay = 0.5;
 
 } // namespace
@@ -116,9 +115,9 @@ void UpgradePanel::OnStarted()
     m_Events += CurrencyManager::OnCoinUpgrade.Subscribe([this](double) { ShowWhatCoinsBuy(); });
     m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateAtkHpText(); }); // for new cards
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &UpgradePanel::DataRefresh);
-    for (Page* page : {&m_Upgrades, &m_Evolution})
+    for (PageTab* page : {&m_Upgrades, &m_Evolution})
         page->toggle->OnChanged.Add(this, [this, page](bool) {
-            Emphasise(*page);
+            page->Emphasise(LabelSize, ChosenLabelSize);
             MarkPageAsSeen();
         });
     m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
@@ -147,8 +146,8 @@ void UpgradePanel::DataRefresh()
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
-    Emphasise(m_Upgrades);
-    Emphasise(m_Evolution);
+    m_Upgrades.Emphasise(LabelSize, ChosenLabelSize);
+    m_Evolution.Emphasise(LabelSize, ChosenLabelSize);
     MarkPageAsSeen();
     StartRoutine(GuidePlayer(isLeftBehind));
 }
@@ -301,24 +300,6 @@ bool UpgradePanel::IsEvolutionFree() const
 bool UpgradePanel::CanEvolve() const
 {
     return IsEvolutionFree() || CurrencyManager::Instance().GetCoins() >= m_Building->OpenCost;
-}
-
-void UpgradePanel::Emphasise(Page& page)
-{
-    const bool isChosen = page.toggle->IsOn();
-    engine::SceneObject& tab = page.toggle->Object();
-    const engine::Vec2 upright{tab.LocalScale().x < 0 ? -1.0f : 1.0f, 1}; // the second tab is the first one mirrored
-    engine::Tweens::Scale(tab, upright * (isChosen ? ChosenScale : 1), EmphasisSeconds).Ease(engine::Easing::OutQuint);
-
-    const auto setSize = [label = page.label](float size) {
-        engine::TextStyle style = label->Style();
-        style.size = std::nearbyint(size);
-        label->SetStyle(style);
-    };
-    page.labelSize.Kill();
-    page.labelSize = engine::Tweens::Value(page.label->Object(), page.label->Style().size,
-                                           LabelSize * (isChosen ? ChosenLabelScale : 1), EmphasisSeconds, setSize)
-                         .Ease(engine::Easing::OutQuint);
 }
 
 void UpgradePanel::EnabledButtonCallBack(int slot)

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "core/visual/PageTab.h"
 #include "engine/anim/Skeleton.h"
-#include "engine/anim/Tween.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "engine/ui/Toggle.h"
 #include "shell/guides/GuideStep.h"
 
 #include <array>
@@ -45,18 +44,11 @@ private:
         engine::Ref<engine::Skeleton> levelUp;
         const DRPlayer* row = nullptr;
     };
-    struct Page
-    {
-        engine::Ref<engine::Toggle> toggle;
-        engine::Ref<engine::Text> label;
-        engine::Tween labelSize;
-    };
 
     void ShowUnits();
     void ShowEvolution();
     void ShowWhatCoinsBuy();
     void UpdateAtkHpText();
-    void Emphasise(Page& page);
     void MarkPageAsSeen();
     engine::Routine GuidePlayer(bool isLeftBehind);
     engine::Routine GuideToEvolution();
@@ -65,7 +57,7 @@ private:
     engine::Routine SaveWithNextBuilding();
 
     std::array<Unit, 3> m_Units;
-    Page m_Upgrades, m_Evolution;
+    PageTab m_Upgrades, m_Evolution;
     GuideStep m_Guide; // to the second page, or there to its button
     engine::Ref<engine::Text> _timelineText, _timeLineAdd;
     engine::Ref<engine::SceneObject> updateBaseHealthObject, _evolutionLock;

@@ -3,6 +3,7 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/GameManager.h"
+#include "battle/buffs/BattleBuffQualityPower.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/BattleMine.h"
 #include "battle/entities/EntityExtension.h"
@@ -35,16 +36,7 @@ int ResolveMineSpawnCount()
     BattleBuffQuality quality;
     if (!BattleBuffValueResolver::TryGetCastingBuffQuality(quality))
         return BaseSkillMineCount;
-    switch (quality) {
-    case BattleBuffQuality::Green:
-        return 1;
-    case BattleBuffQuality::Blue:
-        return 2;
-    case BattleBuffQuality::Purple:
-        return 3;
-    default:
-        return 5;
-    }
+    return BattleBuffQualityPower::GetMineCount(quality);
 }
 
 Routine Rain(int typeId, float multiplier, std::vector<Vec3> positions)

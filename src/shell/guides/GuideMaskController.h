@@ -15,7 +15,6 @@ public:
     void Init(GuideWithMaskParams params);
 
     const GuideWithMaskParams& Params() const { return m_Params; }
-    engine::Canvas& GuideCanvas() const { return *m_Canvas; }
     bool IsAnimatingFocus() const { return m_Focus.IsRunning(); }
 
     // As shares of the screen.
