@@ -56,7 +56,7 @@ public:
 
     // These belong to rooms above this one, and enter themselves when they are created.
     static inline Service<HPBarComponent> HPBar;
-    static inline Service<CommonItemComponent> CommonItem; // none yet
+    static inline Service<CommonItemComponent> CommonItem;
     static inline Service<StoryComponent> Story;
     static inline Service<IntroComicComponent> IntroComic;
 
