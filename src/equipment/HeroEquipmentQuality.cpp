@@ -33,6 +33,11 @@ std::optional<HeroEquipmentQuality> HeroEquipmentQualityHelper::TryGetQuality(st
     return {};
 }
 
+std::string HeroEquipmentQualityHelper::GetName(HeroEquipmentQuality quality)
+{
+    return Looks.at(static_cast<size_t>(quality)).name;
+}
+
 std::string HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality quality)
 {
     return Looks.at(static_cast<size_t>(quality)).frame;
