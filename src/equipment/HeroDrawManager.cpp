@@ -2,6 +2,7 @@
 
 #include "boosts/Catalogue.h"
 #include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/base/Log.h"
 #include "equipment/DrawCenterManager.h"
@@ -68,7 +69,8 @@ bool HeroDrawManager::CanBuy4RedPoint()
 
 void HeroDrawManager::DrawItemAndGetReward(int drawCount)
 {
-    if (!CanBuy(drawCount))
+    // One draw at a time: a second tap in the same moment would pay for prizes that nobody shows.
+    if (!CanBuy(drawCount) || GameEntry::UI->IsLoadingUIForm(AssetUtility::GetUIFormAsset("DrawItemAwardForm")))
         return;
     std::vector<DrawCenterManager::DrawRandomItemStruct> drawn;
     {

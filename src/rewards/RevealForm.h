@@ -1,0 +1,50 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+
+namespace Corvane
+{
+
+// Prizes that appear one after the other, each in its place. A tap shows the rest at once, the next one closes. Derived
+// screens fill the places and then let them appear.
+class RevealForm : public UGuiForm
+{
+public:
+    void CloseFram();
+
+    void Describe(engine::Fields& f) override;
+    void OnInit(const framework::UserData& userData) override;
+    void OnOpen(const framework::UserData& userData) override;
+
+protected:
+    // Those that there is no place for are left out.
+    template <class Place, class Prize>
+    void Reveal(const std::vector<Prize>& prizes)
+    {
+        const size_t count = std::min(prizes.size(), m_Prizes->ChildCount());
+        for (size_t i = 0; i < count; ++i)
+            PlaceAt<Place>(i).Fill(prizes[i]);
+        StartRoutine(Reveal(count));
+    }
+    template <class Place>
+    Place& PlaceAt(size_t index) const
+    {
+        return *m_Prizes->Child(index).Get<Place>();
+    }
+
+    // How long a prize is the last one.
+    virtual double SecondsAlone(size_t /*index*/) const { return displayInterval; }
+
+    // What still happens to several prizes once all are there. Only then a tap closes.
+    virtual engine::Routine AfterLast() { co_return; }
+
+private:
+    engine::Routine Reveal(size_t count);
+
+    engine::Ref<engine::SceneObject> m_Prizes; // the places, one below it for each prize
+    float displayInterval = 0.3f;
+    bool isClose = false;      // all is shown
+    bool isShowTenAll = false; // the player doesn't want to wait
+};
+
+} // namespace Corvane
