@@ -2,31 +2,48 @@
 
 #include "cards/CardsPanel.h"
 
+#include "battle/entities/EntityExtension.h"
+#include "boosts/CardsAttributeForm.h"
+#include "cards/CardAttributeManager.h"
 #include "cards/CardBuyManager.h"
+#include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
+#include "engine/scene/World.h"
+#include "equipment/HeroEquipmentAttributeManager.h"
+#include "equipment/HeroEquipmentManager.h"
+#include "heroes/HeroManager.h"
+#include "runes/RuneAttributeManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
 {
-namespace
-{
 
-struct Collection
+struct CardsPanel::Collection
 {
     bool (PlayerGates::*isOpen)() const;
     const char *name, *opensAt; // text keys
     RedPointId badge;
+    void (CardsPanel::*showBoosts)(); // none for the skills, which list their own
 };
-constexpr Collection Collections[] = {
-    {&CurrencyManager::IsCardOpen, "Tab.Cards", "", RedPointId::Cards_Cards},
-    {&CurrencyManager::IsSkillOpen, "TimelineSkills", "Timeline 2", RedPointId::Cards_Skills},
-    {&CurrencyManager::IsRuneOpen, "TimelineRunes", "Timeline 7", RedPointId::Cards_Runes},
-    {&CurrencyManager::IsHeroOpen, "TimelineHeros", "Timeline 3", RedPointId::Cards_Hero},
+const CardsPanel::Collection CardsPanel::Collections[] = {
+    {&CurrencyManager::IsCardOpen, "Tab.Cards", "", RedPointId::Cards_Cards, &CardsPanel::AttributeInfoButtonCallBack},
+    {&CurrencyManager::IsSkillOpen, "TimelineSkills", "Timeline 2", RedPointId::Cards_Skills, nullptr},
+    {&CurrencyManager::IsRuneOpen, "TimelineRunes", "Timeline 7", RedPointId::Cards_Runes,
+     &CardsPanel::AttributeInfoRuneButtonCallBack},
+    {&CurrencyManager::IsHeroOpen, "TimelineHeros", "Timeline 3", RedPointId::Cards_Hero,
+     &CardsPanel::AttributeInfoHeroButtonCallBack},
 };
+
+namespace
+{
+
 constexpr float BelowLock = -25;
 constexpr double GuideDelay = 1;
+constexpr int RunePage = 9001, HeroPage = 9002; // of the table Entity
+constexpr int SureLegendary = 100;              // draws
 
 } // namespace
 
@@ -43,6 +60,12 @@ void CardsPanel::ToggleText()
     }
 }
 
+void CardsPanel::HandleUpgradeCivilization()
+{
+    ToggleText();
+    RedPointManager::SetRedPointVisible(RedPointId::Cards_Runes, false);
+}
+
 void CardsPanel::ShowChosenPage()
 {
     for (int page = 0; page < PageCount; ++page) {
@@ -50,25 +73,93 @@ void CardsPanel::ShowChosenPage()
         tab.Emphasise(originalFontSize, originalFontSize * scaleTargetText);
         if (!tab.toggle->IsOn())
             continue;
-        tab.toggle->Object().MoveToFront();                                  // they overlap
-        RedPointManager::SetRedPointVisible(Collections[page].badge, false); // seen
+        const Collection& collection = Collections[page];
+        tab.toggle->Object().MoveToFront();                           // they overlap
+        RedPointManager::SetRedPointVisible(collection.badge, false); // seen
+        totalBoosts->OnClick.Clear();
+        totalBoosts->Object().SetActive(collection.showBoosts != nullptr);
+        if (collection.showBoosts)
+            totalBoosts->OnClick.Add(this, collection.showBoosts);
+        ShowPanel(static_cast<Page>(page));
+    }
+}
+
+// The runes and the heroes are entities. Each is shown once; from then on it goes and comes with its page, and keeps
+// what it listens to.
+void CardsPanel::ShowPanel(Page page)
+{
+    if (page == Heroes) {
+        RedPointManager::SetRedPointVisible(RedPointId::Cards_Hero_Buy, false);
+        UpdateHeroEquipPityProcess();
+    }
+    int& id = m_PanelIds[page];
+    if (!m_PanelPlaces[page] || GameEntry::Entity->HasEntity(id) || GameEntry::Entity->IsLoadingEntity(id))
+        return;
+    id = EntityExtension::GenerateSerialId();
+    if (page == Runes) {
+        const auto data = std::make_shared<RuneData>(id, RunePage);
+        data->ParentTransform = m_PanelPlaces[page];
+        EntityExtension::ShowRune(data);
+    } else {
+        const auto data = std::make_shared<HeroData>(id, HeroPage);
+        data->ParentTransform = m_PanelPlaces[page];
+        EntityExtension::ShowHero(data);
+    }
+}
+
+void CardsPanel::UpdateHeroEquipPityProcess()
+{
+    const int draws = CurrencyManager::Instance().GetHeroEquipmenHeroEquipmentPityLegendary();
+    heroEquipPityProcess->SetContent(std::to_string(draws) + "/" + std::to_string(SureLegendary));
+}
+
+void CardsPanel::HeroEquipmentPullRateFormCallBack()
+{
+    UIExtension::OpenUIForm(UIFormId::HeroEquipmentPullRateForm);
+}
+
+void CardsPanel::AttributeInfoButtonCallBack()
+{
+    UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm,
+                            CollectionBoosts{"CardBoosts", CardAttributeManager::GetBoostsByCard()});
+}
+
+void CardsPanel::AttributeInfoRuneButtonCallBack()
+{
+    UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm,
+                            CollectionBoosts{"RuneBoosts", RuneAttributeManager::GetBoostsByRune()});
+}
+
+void CardsPanel::AttributeInfoHeroButtonCallBack()
+{
+    CollectionBoosts items{"ItemBoosts", HeroEquipmentAttributeManager::GetBoostsByHeroEquipment()};
+    for (const HeroBO& hero : HeroManager::GetEquippedHeroes())
+        items.HeroSlots.at(hero.equipSlotIndex - 1) = HeroEquipmentManager::GetHeroEquipmentAttributeBoosts(hero.id);
+    UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm, std::move(items));
+}
+
+void CardsPanel::RequestInnerTabGuideCheck()
+{
+    if (auto* panel = engine::World::FindActive<CardsPanel>()) {
+        panel->ToggleText();
+        panel->TryShowInnerTabGuides();
     }
 }
 
 // The draw of ten cards comes first, then the other collections. Nobody is led to what he can't pay.
 void CardsPanel::TryShowInnerTabGuides()
 {
-    if (!NeedInnerTabGuideOnOpen && !NeedHeroTabGuideOnOpen)
+    if ((!NeedInnerTabGuideOnOpen && !NeedHeroTabGuideOnOpen) || m_Guide.IsShown() || m_Guiding.IsRunning())
         return;
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.IsCardTenOpen() && store.IsCardTenGuide() && CardBuyManager::CanBuy(10))
-        StartRoutine(ShowGuide(Cards));
+        m_Guiding = StartRoutine(ShowGuide(Cards));
     else if (store.IsSkillTenOpen() && store.IsSkillTenGuide())
-        StartRoutine(ShowGuide(Skills));
+        m_Guiding = StartRoutine(ShowGuide(Skills));
     else if (store.IsHeroOpen() && NeedHeroTabGuideOnOpen)
-        StartRoutine(ShowGuide(Heroes));
+        m_Guiding = StartRoutine(ShowGuide(Heroes));
     else if (store.IsRuneOpen() && store.IsRuneInCardGuide())
-        StartRoutine(ShowGuide(Runes));
+        m_Guiding = StartRoutine(ShowGuide(Runes));
 }
 
 engine::Routine CardsPanel::ShowGuide(Page page)

@@ -1,6 +1,5 @@
 #include "cards/CardsPanel.h"
 
-#include "boosts/CardsAttributeForm.h"
 #include "cards/CardAttributeManager.h"
 #include "cards/CardAward.h"
 #include "cards/CardBuyLevelManager.h"
@@ -36,6 +35,7 @@ constexpr float SpaceBelow = 455; // for the controls that lie over the end of t
 
 void CardsPanel::Describe(engine::Fields& f)
 {
+    f("totalBoosts", totalBoosts);
     f("Empty", m_Empty);
     f("scrollRectObject", scrollRectObject);
     f("Cell", m_Cell);
@@ -56,13 +56,16 @@ void CardsPanel::Describe(engine::Fields& f)
         if (page != Cards)
             f(locks[page], m_Locks[page]);
     }
+    f("RuneObj", m_PanelPlaces[Runes]);
+    f("HeroObj", m_PanelPlaces[Heroes]);
+    f("heroEquipPityProcess", heroEquipPityProcess);
     f("originalFontSize", originalFontSize);
     f("scaleTargetText", scaleTargetText);
 
     f("BuyOneButtonCallBack", &CardsPanel::BuyOneButtonCallBack);
     f("BuyTenButtonCallBack", &CardsPanel::BuyTenButtonCallBack);
     f("SummoningCallBack", &CardsPanel::SummoningCallBack);
-    f("AttributeInfoButtonCallBack", &CardsPanel::AttributeInfoButtonCallBack);
+    f("HeroEquipmentPullRateFormCallBack", &CardsPanel::HeroEquipmentPullRateFormCallBack);
 }
 
 void CardsPanel::OnCreated()
@@ -74,6 +77,7 @@ void CardsPanel::OnStarted()
 {
     m_Events += CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(this, &CardsPanel::Refresh);
     m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateBuyButtonStatus(); });
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &CardsPanel::HandleUpgradeCivilization);
     for (const PageTab& tab : m_Tabs)
         tab.toggle->OnChanged.Add(this, [this](bool isOn) {
             if (!isOn)
@@ -187,12 +191,6 @@ void CardsPanel::BuyCards(int count)
 void CardsPanel::SummoningCallBack()
 {
     UIExtension::OpenUIForm(UIFormId::CardBuyLevelForm, CardBuyLevelManager::GetCardBuyLevel(0));
-}
-
-void CardsPanel::AttributeInfoButtonCallBack()
-{
-    UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm,
-                            CollectionBoosts{"CardBoosts", CardAttributeManager::GetBoostsByCard()});
 }
 
 } // namespace Corvane

@@ -12,18 +12,26 @@
 namespace Corvane
 {
 
-// The card tab. Of its four pages this shows the cards: the grid, and below it what a draw costs and how lucky it is. Pages
-// whose collection isn't open yet are locked, and say where they open.
+// The card tab. Of its four pages this shows the cards: the grid, and below it what a draw costs and how lucky it is.
+// The other pages show themselves; those whose collection isn't open yet are locked, and say where they open.
 class CardsPanel : public engine::Component
 {
 public:
     // Set when the player comes here because something is new: it is pointed at then.
     static inline bool NeedInnerTabGuideOnOpen = false, NeedHeroTabGuideOnOpen = false;
 
+    // Collections may have opened while the player is here.
+    static void RequestInnerTabGuideCheck();
+
     void BuyOneButtonCallBack() { BuyCards(1); }
     void BuyTenButtonCallBack();
-    void SummoningCallBack();           // how likely each rarity is
-    void AttributeInfoButtonCallBack(); // what the cards give
+    void SummoningCallBack(); // how likely each rarity is
+    void HeroEquipmentPullRateFormCallBack();
+
+    // What the collection of the chosen page gives
+    void AttributeInfoButtonCallBack();
+    void AttributeInfoRuneButtonCallBack();
+    void AttributeInfoHeroButtonCallBack();
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
@@ -50,12 +58,19 @@ private:
     void BuyCards(int count);
 
     // The pages, see CardsPanel.Pages.cpp
+    struct Collection;
+    static const Collection Collections[];
+
     void ToggleText();
+    void HandleUpgradeCivilization();
     void ShowChosenPage();
+    void ShowPanel(Page page);
+    void UpdateHeroEquipPityProcess();
     void TryShowInnerTabGuides();
     engine::Routine ShowGuide(Page page);
     void HideGuideArrow();
 
+    engine::Ref<engine::Button> totalBoosts;
     engine::Ref<engine::SceneObject> m_Empty; // until the first card is there
     engine::Ref<engine::ScrollView> scrollRectObject;
     engine::Ref<engine::SceneObject> m_Cell; // all others are copies of it
@@ -69,7 +84,13 @@ private:
     std::array<engine::Ref<engine::SceneObject>, PageCount> m_Locks; // none for the cards
     float originalFontSize = 20, scaleTargetText = 1.55f;
 
+    // Where the entities of the rune and hero pages stand, and under which ids they were shown.
+    std::array<engine::Ref<engine::SceneObject>, PageCount> m_PanelPlaces;
+    std::array<int, PageCount> m_PanelIds{};
+    engine::Ref<engine::Text> heroEquipPityProcess;
+
     GuideStep m_Guide;
+    engine::RoutineHandle m_Guiding;
     Page m_GuidedTo = PageCount; // Cards stands for the draw of ten
 };
 

@@ -16,6 +16,9 @@
 #include "core/utils/AssetUtility.h"
 #include "datatables/AssetTables.h"
 #include "engine/base/Log.h"
+#include "heroes/HeroModel.h"
+#include "heroes/HeroPanel.h"
+#include "runes/RunePanel.h"
 
 namespace Corvane
 {
@@ -113,6 +116,21 @@ void EntityExtension::ShowBuilding(Shared<BuildingData> data)
 void EntityExtension::ShowMap(Shared<MapData> data)
 {
     ShowEntity<Map>("Map", 90, std::move(data));
+}
+
+void EntityExtension::ShowHeroModel(Shared<HeroModelData> data)
+{
+    ShowEntity<HeroModel>("Map", 0, std::move(data));
+}
+
+void EntityExtension::ShowRune(Shared<RuneData> data)
+{
+    ShowEntity<RunePanel>("Map", 0, std::move(data));
+}
+
+void EntityExtension::ShowHero(Shared<HeroData> data)
+{
+    ShowEntity<HeroPanel>("Map", 0, std::move(data));
 }
 
 } // namespace Corvane

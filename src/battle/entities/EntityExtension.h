@@ -1,8 +1,8 @@
 #pragma once
 
-#include <memory>
-
 #include "battle/entities/EntityData.h"
+
+#include <memory>
 
 namespace Corvane
 {
@@ -35,6 +35,9 @@ public:
     static void ShowBattleHero(Shared<BattleHeroData> data);
     static void ShowBuilding(Shared<BuildingData> data);
     static void ShowMap(Shared<MapData> data);
+    static void ShowHeroModel(Shared<HeroModelData> data);
+    static void ShowRune(Shared<RuneData> data); // the page of the card tab
+    static void ShowHero(Shared<HeroData> data); // likewise
 
 private:
     template <class Logic>

@@ -1,0 +1,8 @@
+#include "heroes/HeroModel.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(HeroModel);
+
+} // namespace Corvane

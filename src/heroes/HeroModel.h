@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/entities/Entity.h"
+
+namespace Corvane
+{
+
+// A hero as he stands on a page, large and alive.
+class HeroModel : public Entity
+{
+};
+
+} // namespace Corvane

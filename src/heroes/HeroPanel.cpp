@@ -1,0 +1,8 @@
+#include "heroes/HeroPanel.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(HeroPanel);
+
+} // namespace Corvane

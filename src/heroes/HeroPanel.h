@@ -1,0 +1,13 @@
+#pragma once
+
+#include "battle/entities/Entity.h"
+
+namespace Corvane
+{
+
+// The heroes' page of the card tab. The tab shows it once, and from then on only switches it on and off.
+class HeroPanel : public Entity
+{
+};
+
+} // namespace Corvane

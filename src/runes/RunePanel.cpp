@@ -1,0 +1,8 @@
+#include "runes/RunePanel.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(RunePanel);
+
+} // namespace Corvane
