@@ -12,6 +12,7 @@
 #include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/World.h"
+#include "equipment/DrawCenterManager.h"
 #include "equipment/HeroEquipmentAttributeManager.h"
 #include "equipment/HeroEquipmentManager.h"
 #include "heroes/HeroManager.h"
@@ -109,8 +110,8 @@ void CardsPanel::ShowPanel(Page page)
 
 void CardsPanel::UpdateHeroEquipPityProcess()
 {
-    const int draws = CurrencyManager::Instance().GetHeroEquipmenHeroEquipmentPityLegendary();
-    heroEquipPityProcess->SetContent(std::to_string(draws) + "/" + std::to_string(SureLegendary));
+    heroEquipPityProcess->SetContent(std::to_string(DrawCenterManager::legendaryPityCounter()) + "/" +
+                                     std::to_string(SureLegendary));
 }
 
 void CardsPanel::HeroEquipmentPullRateFormCallBack()

@@ -13,6 +13,7 @@
 #include "core/utils/AssetUtility.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
+#include "equipment/DrawCenterManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/CoinUpgrade.h"
@@ -77,6 +78,8 @@ void CardsPanel::OnStarted()
 {
     m_Events += CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(this, &CardsPanel::Refresh);
     m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateBuyButtonStatus(); });
+    m_Events +=
+        DrawCenterManager::OnLegendaryPityCounterUpdate.Subscribe([this](int) { UpdateHeroEquipPityProcess(); });
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &CardsPanel::HandleUpgradeCivilization);
     for (const PageTab& tab : m_Tabs)
         tab.toggle->OnChanged.Add(this, [this](bool isOn) {

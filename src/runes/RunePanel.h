@@ -1,13 +1,54 @@
 #pragma once
 
 #include "battle/entities/Entity.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
+#include "runes/Rune.h"
+#include "runes/RuneLine.h"
+#include "shell/guides/GuideArrow.h"
+
+#include <vector>
 
 namespace Corvane
 {
 
-// The runes' page of the card tab. The tab shows it once, and from then on only switches it on and off.
+// The runes' page of the card tab: the tree, as the table has it, which grows from below. The tab shows the page once,
+// and from then on only switches it on and off.
 class RunePanel : public Entity
 {
+public:
+    void ResetSetting(); // asks first
+
+    void Describe(engine::Fields& f) override;
+    void OnCreated() override;
+    void OnStarted() override;
+    void OnEnabled() override;
+    void OnShow(const framework::UserData& userData) override;
+
+private:
+    // A rune, and the lines that come in from below.
+    struct RuneConnetion
+    {
+        int id;
+        engine::Ref<Rune> rune;
+        std::vector<engine::Ref<RuneLine>> runeLines;
+    };
+
+    void GrowTree();
+    void RefreshForm();
+    engine::Routine OpenFurtherRunes();
+    void UpdateRedBottleNum();
+    void ShowGuideArrow();
+    void HideGuideArrow();
+
+    std::vector<RuneConnetion> runeList;             // in the order of the table, from the root up
+    engine::Ref<engine::SceneObject> m_Line, m_Rune; // all others are copies of them
+    engine::Ref<engine::ScrollView> scrollRectObject;
+    engine::Ref<engine::Text> redBottleNum;
+    engine::Ref<engine::SceneObject> resetButton;
+
+    engine::RoutineHandle m_Opening;
+    GuideArrowLoan guideArrow;
 };
 
 } // namespace Corvane

@@ -1,6 +1,7 @@
 #include "upgrades/CivilizationForm.h"
 
 #include "battle/GameManager.h"
+#include "cards/CardsPanel.h"
 #include "core/UISoundManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
@@ -122,8 +123,16 @@ void CivilizationForm::LetGo()
 void CivilizationForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     UGuiForm::OnClose(isShutdown, userData);
-    if (std::exchange(m_IsLevelUp, false) && !isShutdown)
-        MissionPanelBottomButtons::RequestGuideRefresh();
+    if (!std::exchange(m_IsLevelUp, false) || isShutdown)
+        return;
+    MissionPanelBottomButtons::RequestGuideRefresh();
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsCommonOpenExact(static_cast<int>(SystemOpenId::Hero)))
+        return;
+    // This step has opened the heroes.
+    if (store.IsHeroEquipmentGuide())
+        CardsPanel::NeedHeroTabGuideOnOpen = true;
+    CardsPanel::RequestInnerTabGuideCheck();
 }
 
 } // namespace Corvane

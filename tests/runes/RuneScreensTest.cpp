@@ -1,0 +1,106 @@
+// The runes' page and its screens, as the player taps through them.
+
+#include "battle/cleanup/BattleEntityCleanup.h"
+#include "core/GameEntry.h"
+#include "driver/MainScreen.h"
+#include "shell/MissionPanelBottomButtons.h"
+#include "state/SavedEntries.h"
+
+namespace Corvane
+{
+namespace
+{
+
+class RunePage : public testing::Test
+{
+protected:
+    RunePage() : game({.open = {9, 27, 36}})
+    {
+        game.Until("StartBtn", 30);
+        for (const auto& guide : {Saved::CardTenGuide, Saved::RuneInCardGuide, Saved::HeroEquipmentGuide})
+            GameEntry::Setting->SetInt(guide.key, 1);
+        MissionPanelBottomButtons::RequestGuideRefresh();
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+    void Open()
+    {
+        game.Tap("_cardButton");
+        game.Wait(1.1);
+        game.Tap("runeToggle");
+        game.Wait(0.5);
+    }
+    std::string LevelOf(int id) const { return game.TextOf("Rune" + std::to_string(id) + "/levelBarText"); }
+    bool IsLit(int id) const { return !game.Find("Rune" + std::to_string(id) + "/unopen"); }
+
+    Driver game;
+};
+
+TEST_F(RunePage, AFullRuneOpensOthersAndAResetClosesThem)
+{
+    game.Allow("AttributeChangingForm");
+    Store().AddRedBottles(6, false);
+    Open();
+    EXPECT_FALSE(game.Find("RunesPage/resetButton"));
+    EXPECT_TRUE(IsLit(1));
+    EXPECT_FALSE(IsLit(2));
+    game.Tap("Rune1");
+    game.Until("RuneUpgradeForm/upgradeButton", 2);
+    game.Wait(0.4);
+    for (int level = 1; level <= 5; ++level) {
+        game.Tap("RuneUpgradeForm/upgradeButton");
+        game.Wait(4); // the notice
+    }
+    EXPECT_FALSE(game.TapIfPossible("RuneUpgradeForm/upgradeButton"));
+    game.Expect("redBottleNum", "1");
+    game.Tap("RuneUpgradeForm/closeButton");
+    game.Gone("RuneUpgradeForm", 1);
+    game.Wait(1.2); // the lines light up
+    EXPECT_EQ(LevelOf(1), "5/5");
+    EXPECT_TRUE(IsLit(2) && IsLit(3));
+    EXPECT_FALSE(IsLit(4));
+
+    game.Tap("Rune4");
+    game.Until("RuneUpgradeForm/closeButton", 2);
+    game.Wait(0.4);
+    EXPECT_FALSE(game.Find("RuneUpgradeForm/upgradeButton"));
+    game.Tap("RuneUpgradeForm/closeButton");
+    game.Gone("RuneUpgradeForm", 1);
+
+    game.Tap("resetButton");
+    game.Until("RuneResetForm/resetButton", 2);
+    game.Wait(0.4);
+    game.Tap("RuneResetForm/resetButton");
+    EXPECT_FALSE(game.TapIfPossible("RuneResetForm/resetButton"));
+    game.Gone("RuneResetForm", 1);
+    game.Expect("redBottleNum", "6");
+    EXPECT_EQ(Store().GetDiamonds(), 970);
+    EXPECT_EQ(LevelOf(1), "0/5");
+    EXPECT_FALSE(IsLit(2));
+}
+
+// A page that were shown anew would lie there twice, and one that were hidden would hear of nothing any more.
+TEST_F(RunePage, IsShownOnceWhateverTheFingersDo)
+{
+    Open();
+    const auto* page = game.Find("redBottleNum");
+    const int count = GameEntry::Entity->EntityCount("Map");
+    for (int i = 0; i < 30; ++i) {
+        game.Tap(i % 3 == 0 ? "heroToggle" : i % 3 == 1 ? "cardPanelToggle" : "runeToggle");
+        game.Frames(6);
+    }
+    EXPECT_EQ(game.Find("redBottleNum"), page);
+    EXPECT_EQ(GameEntry::Entity->EntityCount("Map"), count + 1) << "the heroes have come, and nothing else";
+
+    game.Tap("_missionButton");
+    game.Wait(1.5);
+    BattleEntityCleanup::HideBattleEntitiesOnly();
+    game.Tap("_cardButton");
+    game.Wait(1.1);
+    EXPECT_EQ(game.Find("redBottleNum"), page);
+    Store().AddRedBottles(3, false);
+    game.Expect("redBottleNum", "3");
+}
+
+} // namespace
+} // namespace Corvane
