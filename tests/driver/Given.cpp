@@ -49,9 +49,24 @@ void Given::Card(int id, int copies) const
     Store().AddCardFreeCount(id, copies);
 }
 
+void Given::Bottles(int count) const
+{
+    Store().RestoreBottles(count);
+}
+
 void Given::Skill(int id, int copies) const
 {
     Store().SaveSkillBuyCount(id, copies);
+}
+
+void Given::RedBottles(int count) const
+{
+    Store().AddRedBottles(count, false);
+}
+
+void Given::Rune(int id, int level) const
+{
+    Store().SaveRuneLevel(id, level);
 }
 
 void Given::SkillSlot(int slot, int id) const

@@ -74,6 +74,12 @@ void Give(Driver& driver, Words& words)
         if (!words.AtEnd())
             given.SkillSlot(words.Whole(), id);
     }
+    else if (what == "redbottles")
+        given.RedBottles(words.Whole());
+    else if (what == "rune") {
+        const int id = words.Whole();
+        given.Rune(id, words.Whole());
+    }
     else if (what == "hero") {
         const int id = words.Whole(), star = words.Whole();
         given.Hero(id, star, words.AtEnd() ? 0 : words.Whole());

@@ -11,6 +11,8 @@
 //   given stage 1-5            what the player has from the start; before the first screen
 //   given camp 1-4
 //   given skill 9 12 0         12 copies of skill 9, which goes along in slot 0; without a slot it stays at home
+//   given redbottles 6
+//   given rune 15 1            that rune at this level
 //   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
 //   wait 2.5                   150 frames pass
 //   until StartBtn 10          until that control can be tapped
