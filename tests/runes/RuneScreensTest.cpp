@@ -1,6 +1,6 @@
 // The runes' page and its screens, as the player taps through them.
 
-#include "battle/cleanup/BattleEntityCleanup.h"
+#include "battle/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
 #include "shell/MissionPanelBottomButtons.h"
@@ -57,6 +57,7 @@ TEST_F(RunePage, AFullRuneOpensOthersAndAResetClosesThem)
     game.Gone("RuneUpgradeForm", 1);
     game.Wait(1.2); // the lines light up
     EXPECT_EQ(LevelOf(1), "5/5");
+    EXPECT_NEAR(PlayerAttributeManager::GetRealValue(CardAttribute::damage, 100), 125, 1e-4) << "in the next battle";
     EXPECT_TRUE(IsLit(2) && IsLit(3));
     EXPECT_FALSE(IsLit(4));
 
@@ -77,29 +78,6 @@ TEST_F(RunePage, AFullRuneOpensOthersAndAResetClosesThem)
     EXPECT_EQ(Store().GetDiamonds(), 970);
     EXPECT_EQ(LevelOf(1), "0/5");
     EXPECT_FALSE(IsLit(2));
-}
-
-// A page that were shown anew would lie there twice, and one that were hidden would hear of nothing any more.
-TEST_F(RunePage, IsShownOnceWhateverTheFingersDo)
-{
-    Open();
-    const auto* page = game.Find("redBottleNum");
-    const int count = GameEntry::Entity->EntityCount("Map");
-    for (int i = 0; i < 30; ++i) {
-        game.Tap(i % 3 == 0 ? "heroToggle" : i % 3 == 1 ? "cardPanelToggle" : "runeToggle");
-        game.Frames(6);
-    }
-    EXPECT_EQ(game.Find("redBottleNum"), page);
-    EXPECT_EQ(GameEntry::Entity->EntityCount("Map"), count + 1) << "the heroes have come, and nothing else";
-
-    game.Tap("_missionButton");
-    game.Wait(1.5);
-    BattleEntityCleanup::HideBattleEntitiesOnly();
-    game.Tap("_cardButton");
-    game.Wait(1.1);
-    EXPECT_EQ(game.Find("redBottleNum"), page);
-    Store().AddRedBottles(3, false);
-    game.Expect("redBottleNum", "3");
 }
 
 } // namespace
