@@ -1,10 +1,13 @@
 // The pages of the card tab that are entities: how they come and go.
 
 #include "battle/cleanup/BattleEntityCleanup.h"
+#include "cards/CardsPanel.h"
 #include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
+#include "upgrades/CivilizationForm.h"
 
 namespace Corvane
 {
@@ -85,6 +88,17 @@ TEST_F(CardPages, AreShownOnceWhateverTheFingersDo)
     EXPECT_EQ(game.Find("redBottleNum"), runes);
     CurrencyManager::Instance().AddRedBottles(3, false);
     game.Expect("redBottleNum", "3");
+}
+
+TEST_F(CardPages, AnEvolutionThatOpensTheHeroesLeadsToTheirPage)
+{
+    GameEntry::Setting->RemoveSetting(Saved::HeroEquipmentGuide.key);
+    UIExtension::OpenUIForm(UIFormId::CivilizationForm, CivilizationForm::LevelUp);
+    game.Until("CivilizationForm/_btn", 5);
+    game.Tap("CivilizationForm/_btn");
+    game.Follow("heroToggle", 5);
+    EXPECT_FALSE(CardsPanel::NeedHeroTabGuideOnOpen);
+    EXPECT_FALSE(CurrencyManager::Instance().IsHeroEquipmentGuide());
 }
 
 } // namespace
