@@ -40,6 +40,7 @@ struct Unit
     double reach, duration, point;
     double coins;
     Build build;
+    int slot;
 
     double wakes;
     double busyUntil = 0;
@@ -104,10 +105,28 @@ private:
         }
     }
 
+    // Two holders for three shooters, who stand behind them; the wall breaker once the line has passed the middle.
+    int ThoughtfulSlot() const
+    {
+        constexpr double middle = (PlayerBaseX + EnemyBaseX) / 2;
+        int holders = 0, shooters = 0;
+        bool isNearHouse = m_EnemyBase < m_EnemyBaseFull;
+        for (const Unit& unit : m_Units) {
+            if (unit.enemy)
+                continue;
+            holders += unit.slot == 1;
+            shooters += unit.slot == 2;
+            isNearHouse |= unit.x > middle;
+        }
+        if (isNearHouse && m_Setup.units == 3)
+            return 3;
+        return holders * 3 <= shooters * 2 || m_Setup.units == 1 ? 1 : 2;
+    }
+
     void SendSoldiers()
     {
         for (;;) {
-            const int slot = NextSlot(m_Setup, m_Sent);
+            const int slot = m_Setup.withThought ? ThoughtfulSlot() : NextSlot(m_Setup, m_Sent);
             const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
             if (m_Food < row.MeatRequirement)
                 return;
@@ -125,6 +144,7 @@ private:
                                .point = row.AttackPoint,
                                .coins = 0,
                                .build = Builds[slot],
+                               .slot = slot,
                                .wakes = m_Now + WakingTime});
         }
     }
@@ -144,6 +164,7 @@ private:
                                .point = row.AttackPoint,
                                .coins = row.DropCoin,
                                .build = Builds[(entry.enemy - 1) % 100 % 3 + 1],
+                               .slot = 0,
                                .wakes = m_Now + WakingTime});
     }
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <fmt/format.h>
 #include <future>
 #include <map>
@@ -110,21 +111,31 @@ int FoodUpgradesFor(const Tables& tables, double coins)
     return upgrades;
 }
 
-// The first building meets the second stage: it wins the first one anyhow. Food is improved for as much as the dearest
-// soldier costs.
+// The first building meets the second stage: it wins the first one anyhow. Food is improved for what the stage before
+// pays.
 void PrintWorth(const Tables& tables, const Setup& collections)
 {
-    fmt::print("{:9}{:9}{:<20}{:<20}{:<20}\n", "stage", "food", "soldier 1", "1 and 2", "1 to 3");
+    fmt::print("{:15}{:<20}{:<40}{}\n", "", "", "all by turns", "with thought");
+    fmt::print("{:9}{:6}{:<20}", "stage", "food", "soldier 1");
+    for (int way = 0; way < 2; ++way)
+        fmt::print("{:<20}{:<20}", "1 and 2", "1 to 3");
+    fmt::print("\n");
     for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
         for (int building = 1; building <= 6; ++building) {
             Setup setup = collections;
             setup.chapter = chapter;
             setup.building = building;
             setup.stage = std::max(2, building);
-            setup.foodUpgrades = FoodUpgradesFor(tables, tables.Soldier(chapter, building, 3).Price);
-            fmt::print("{}-{}      {:<9}", chapter, setup.stage, setup.foodUpgrades);
-            for (setup.units = 1; setup.units <= 3; ++setup.units)
-                fmt::print("{:<20}", Describe(FightOften(tables, setup)));
+            constexpr int firstStagePays = 500, growth = 8;
+            setup.foodUpgrades = FoodUpgradesFor(tables, firstStagePays * std::pow(growth, setup.stage - 2));
+            setup.units = 1;
+            fmt::print("{}-{}      {:<6}{:<20}", chapter, setup.stage, setup.foodUpgrades,
+                       Describe(FightOften(tables, setup)));
+            for (const bool withThought : {false, true})
+                for (setup.units = 2; setup.units <= 3; ++setup.units) {
+                    setup.withThought = withThought;
+                    fmt::print("{:<20}", Describe(FightOften(tables, setup)));
+                }
             fmt::print("\n");
         }
 }
