@@ -33,7 +33,9 @@ public:
         m_Game.Fight(300);
         secondsOfBattle = engine::Clock::RealTime() - start - Settlement;
         m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
-        m_Game.Until("StartBtn", 10);
+        // A guide may lie above it by then.
+        m_Game.Until([this] { return m_Game.Find("StartBtn") && !m_Game.Find("LoadingForm"); }, 10,
+                     "the main screen is not back");
         m_Game.Wait(3); // the coins fly home
         const bool hasWon = Store().GetBattleWin() > won;
         diary += fmt::format("{}, {} coins\n", hasWon ? "won" : "lost", Store().GetCoins());
@@ -155,8 +157,15 @@ public:
         const bool won = m_Player.Fight();
         lostInARow = won ? 0 : lostInARow + 1;
         mostLostInARow = std::max(mostLostInARow, lostInARow);
-        if (++battles == 2)
+        ++battles;
+        if (battles == 1)
+            secondsOfFirst = m_Player.secondsOfBattle;
+        if (battles == 2)
             secondsOfSecond = m_Player.secondsOfBattle;
+        if (stage < building) {
+            ++onBeatenStages;
+            secondsOnBeatenStages += m_Player.secondsOfBattle;
+        }
         wonAlone += won && soldiers == 1 && chapter == 2 && stage > 1;
         const std::string purchase = Spend();
         diary += fmt::format("{:3}  {}-{} against {}-{} with {}: {:4.0f} s, {}; {}\n", battles, chapter, building,
@@ -169,7 +178,8 @@ public:
 
     std::string diary;
     int battles = 0, bought = 0, lostInARow = 0, mostLostInARow = 0, wonAlone = 0;
-    double secondsOfSecond = 0;
+    int onBeatenStages = 0;
+    double secondsOfFirst = 0, secondsOfSecond = 0, secondsOnBeatenStages = 0;
 
 private:
     static int CountSoldiers() { return 1 + Store().GetPlayerEnabled(2) + Store().GetPlayerEnabled(3); }
@@ -211,7 +221,9 @@ TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
     EXPECT_GE(player.bought, 18) << player.diary;
     EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone\n" << player.diary;
     EXPECT_LE(player.mostLostInARow, 3) << player.diary;
+    EXPECT_LE(player.secondsOfFirst, 100) << player.diary;
     EXPECT_LE(player.secondsOfSecond, 120) << player.diary;
+    EXPECT_LE(player.secondsOnBeatenStages / player.onBeatenStages, 35) << player.diary;
 }
 
 TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
