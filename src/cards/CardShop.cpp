@@ -6,6 +6,11 @@
 #include "cards/CardUpgradeManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
+#include "equipment/HeroDrawManager.h"
+#include "equipment/HeroEquipmentShop.h"
+#include "heroes/HeroManager.h"
+#include "runes/RuneShop.h"
+#include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -110,6 +115,32 @@ bool CardShop::GetRedPointStatus4Cards()
     return CardBuyManager::CanBuy(1) || std::ranges::any_of(GetBuyAllCards(), [](const auto& card) {
                return card.second.RemainBuyCount >= CardUpgradeManager::GetUpgradeCost(card.second.Level());
            });
+}
+
+bool CardShop::GetRedPointStatus(RedPointId id)
+{
+    using enum RedPointId;
+    using Gear = HeroEquipmentShop;
+    switch (id) {
+    case Cards:
+        return GetRedPointStatus4Cards() || SkillShop::GetRedPointStatus4Skills() ||
+               RuneShop::GetRedPointStatus4Runes() || GetRedPointStatus(Cards_Hero);
+    case Cards_Cards:
+        return GetRedPointStatus4Cards();
+    case Cards_Skills:
+        return SkillShop::GetRedPointStatus4Skills();
+    case Cards_Runes:
+        return RuneShop::GetRedPointStatus4Runes();
+    case Cards_Hero:
+        return Gear::GetRedPointStatus4HeroEquipments(0) || HeroManager::CanUpgradeHero() ||
+               HeroDrawManager::CanBuy4RedPoint();
+    case Cards_Hero_List:
+        return HeroManager::CanUpgradeHero();
+    case Cards_Hero_Buy:
+        return HeroDrawManager::CanBuy4RedPoint();
+    default:
+        return Gear::GetSlotNum(id) > 0 && Gear::GetRedPointStatus4HeroEquipments(Gear::GetSlotNum(id));
+    }
 }
 
 } // namespace Corvane

@@ -3,6 +3,7 @@
 #include "boosts/ByArrival.h"
 #include "cards/CardBO.h"
 #include "cards/CardDraw.h"
+#include "daily/badges/RedPointId.h"
 
 namespace Corvane
 {
@@ -22,6 +23,7 @@ public:
     static CardsBefore GetOwnedCards(); // as draws see them
 
     static bool GetRedPointStatus4Cards(); // a card can be drawn or raised
+    static bool GetRedPointStatus(RedPointId id); // of any badge of the card tab
 };
 
 } // namespace Corvane

@@ -7,6 +7,7 @@
 #include "state/CurrencyManager.h"
 
 #include <cmath>
+#include <utility>
 
 namespace Corvane
 {
@@ -29,6 +30,7 @@ void LogCheating(SysLogEnum::ActionType action)
 void ValidateManager::SetServerTime(const std::string& text)
 {
     s_ServerTime = Dates::ParseIso(text);
+    s_IsReported = false;
     if (s_ServerTime)
         IsNear(*s_ServerTime); // which reports a clock that is not
     else
@@ -45,6 +47,8 @@ bool ValidateManager::IsNear(double serverTime)
     const double now = Clock::UtcNow(), hours = std::abs(now - serverTime) / 3600;
     if (hours <= AllowedHours)
         return true;
+    if (std::exchange(s_IsReported, true)) // every kill asks
+        return false;
     engine::Log::Debug("ValidateLocalTimeWithServerTime Time difference too large: {0} hours (server: {1}, local: {2})",
                        hours, Dates::Format(serverTime, Dates::Second), Dates::Format(now, Dates::Second));
     LogCheating(SysLogEnum::ActionType::InValid);

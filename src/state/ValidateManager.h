@@ -23,6 +23,7 @@ private:
     static bool IsNear(double serverTime); // the device's clock
 
     static inline std::optional<double> s_ServerTime; // UTC
+    static inline bool s_IsReported = false;          // that the clock differs from this one
 };
 
 } // namespace Corvane

@@ -15,6 +15,7 @@
 #include "core/GameEntry.h"
 #include "driver/Content.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Screen.h"
 #include "engine/platform/FrameLoop.h"
@@ -29,6 +30,7 @@
 #include "shell/comic/IntroComicComponent.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "state/SavedEntries.h"
+#include "state/ValidateManager.h"
 
 using namespace engine;
 
@@ -95,13 +97,15 @@ Driver::Driver(const Options& options)
     Log::SetLevel(std::getenv("PLAY_LOG") ? Log::Level::Info : Log::Level::Warning);
     Listen();
     Clock::Reset();
-    Clock::SetZoneOffset(0);
+    Clock::SetZoneOffset(options.zone);
     Clock::SetUtc(options.utc);
-    Reachability::Set(true);
+    Reachability::Set(options.network);
     std::string content = ContentFolder();
     if (!options.open.empty())
         CopyContentWithOpen(content = data + "/content", options.open);
     Program::Start({content, data, options.width, options.height, true, options.seed});
+    if (options.server > 0)
+        TellServerTime(options.server);
     if (!options.newcomer)
         RememberTutorial();
     KeepGraphicsLoaded();
@@ -314,13 +318,38 @@ void Driver::Picture(const std::string& file)
         throw std::runtime_error("the picture '" + file + "' can not be written");
 }
 
+namespace
+{
+
+double ReadTime(const std::string& dateAndTime)
+{
+    if (const auto time = engine::Dates::Parse(dateAndTime, engine::Dates::Second))
+        return *time;
+    throw std::runtime_error("'" + dateAndTime + "' is no time like 2027-01-03 08:00:00");
+}
+
+} // namespace
+
 void Driver::SetLocalClock(const std::string& dateAndTime)
 {
-    std::tm time{};
-    if (!strptime(dateAndTime.c_str(), "%Y-%m-%d %H:%M:%S", &time))
-        throw std::runtime_error("'" + dateAndTime + "' is no time like 2027-01-03 08:00:00");
-    const auto local = static_cast<double>(timegm(&time));
+    const double local = ReadTime(dateAndTime);
     Clock::SetUtc(local - Clock::ZoneOffset(local));
+}
+
+void Driver::SetServerClock(const std::string& dateAndTime)
+{
+    TellServerTime(ReadTime(dateAndTime));
+}
+
+void Driver::TellServerTime(double utc)
+{
+    m_ServerAhead = utc - Clock::RealTime();
+    Corvane::ValidateManager::SetServerTime(Dates::FormatIso(utc));
+}
+
+double Driver::ServerTime() const
+{
+    return m_ServerAhead == 0 ? 0 : m_ServerAhead + Clock::RealTime();
 }
 
 std::string Driver::Figures()

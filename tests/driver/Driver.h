@@ -22,6 +22,9 @@ public:
         int width = 1080, height = 1920;
         uint64_t seed = 1;
         double utc = 1799049600; // 2027-01-04 08:00
+        int zone = 0;            // seconds ahead of it
+        double server = 0;       // the time that our server has told; 0: it hasn't yet
+        bool network = true;
         std::vector<int> open;   // features of the table SystemOpen that need not be earned
         bool newcomer = false;   // has seen neither the comic nor guides and stories, which come before everything else
     };
@@ -50,7 +53,9 @@ public:
     std::string TextOf(std::string_view name) const;
     void Expect(std::string_view name, std::string_view text) const;
     void Picture(const std::string& file);
-    void SetLocalClock(const std::string& dateAndTime);
+    void SetLocalClock(const std::string& dateAndTime); // moves the device's clock; the server's goes on
+    void SetServerClock(const std::string& dateAndTime); // UTC; the game hears it now
+    double ServerTime() const; // 0 before it was set
 
     // "cpu_ms_median=0.8 …" over the next second of drawn frames.
     std::string Figures();
@@ -74,6 +79,9 @@ private:
     engine::Vec2 ToPixels(engine::Vec2 place) const;
     void Listen();
 
+    void TellServerTime(double utc);
+
+    double m_ServerAhead = 0; // of real time
     std::string m_Folder;
     std::vector<std::string> m_Allowed, m_Complaints;
 };

@@ -9,6 +9,7 @@
 #include <fmt/format.h>
 
 #include "engine/base/Clock.h"
+#include "engine/platform/Reachability.h"
 #include "services/AdTrouble.h"
 #include "services/Film.h"
 
@@ -68,6 +69,8 @@ void Give(Driver& driver, Words& words)
         const int id = words.Whole();
         given.Card(id, words.Whole());
     }
+    else if (what == "bottles")
+        given.Bottles(words.Whole());
     else if (what == "skill") {
         const int id = words.Whole(), copies = words.Whole();
         given.Skill(id, copies);
@@ -146,6 +149,15 @@ const std::map<std::string, Command> Commands = {
      }},
     {"picture", [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
     {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
+    {"server", [](Driver& driver, Words& words) { driver.SetServerClock(words.Line()); }},
+    {"zone", [](Driver&, Words& words) { engine::Clock::SetZoneOffset(static_cast<int>(words.Number() * 3600)); }},
+    {"network",
+     [](Driver&, Words& words) {
+         const std::string state = words.Word();
+         if (state != "on" && state != "off")
+             throw std::runtime_error("the network is on or off");
+         engine::Reachability::Set(state == "on");
+     }},
     {"trouble", [](Driver&, Words& words) { services::AdTrouble::Begin(words.Word()); }},
     {"film", [](Driver&, Words& words) { services::Film::Open(words.Word()); }},
     {"time", [](Driver&, Words&) { std::cout << fmt::format("time: {:.1f}", engine::Clock::GameTime()) << std::endl; }},

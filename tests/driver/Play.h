@@ -29,6 +29,9 @@
 //   time                       prints the game's time in seconds
 //   picture start.png          what the player sees now
 //   clock 2027-01-03 08:00:00  sets the device's local time
+//   zone -5                    the device travels: so many hours ahead of UTC
+//   server 2027-01-03 08:00:00 our server tells its time, in UTC
+//   network off                until "network on"
 //   trouble CannotOpen         the ads service has this trouble from now on; services/AdTrouble.h lists them
 //   film SunCatcher            shows this film now
 //   restart                    the process ends as if killed; a new one goes on from the saved state

@@ -11,6 +11,7 @@
 
 #include "driver/Play.h"
 #include "engine/base/Clock.h"
+#include "engine/platform/Reachability.h"
 
 namespace
 {
@@ -39,6 +40,12 @@ Arguments Read(int count, char** values)
             arguments.fromLine = std::stoi(value);
         else if (name == "--utc")
             arguments.game.utc = std::stod(value);
+        else if (name == "--zone")
+            arguments.game.zone = std::stoi(value);
+        else if (name == "--server")
+            arguments.game.server = std::stod(value);
+        else if (name == "--network")
+            arguments.game.network = value == "1";
         arguments.ownFolder = arguments.ownFolder || name == "--temporary-data";
     }
     if (arguments.game.data.empty()) {
@@ -50,8 +57,9 @@ Arguments Read(int count, char** values)
 }
 
 // Like a killed process, this one saves nothing and tidies nothing up.
-[[noreturn]] void GoOnInNewProcess(const Arguments& arguments, int line)
+[[noreturn]] void GoOnInNewProcess(const Arguments& arguments, const Driver& driver, int line)
 {
+    const double now = engine::Clock::UtcNow();
     std::vector<std::string> words = {"/proc/self/exe",
                                       arguments.file,
                                       arguments.ownFolder ? "--temporary-data" : "--data",
@@ -63,7 +71,13 @@ Arguments Read(int count, char** values)
                                       "--from-line",
                                       std::to_string(line),
                                       "--utc",
-                                      std::to_string(engine::Clock::UtcNow())};
+                                      std::to_string(now),
+                                      "--zone",
+                                      std::to_string(engine::Clock::ZoneOffset(now)),
+                                      "--server",
+                                      std::to_string(driver.ServerTime()),
+                                      "--network",
+                                      engine::Reachability::IsReachable() ? "1" : "0"};
     std::vector<char*> values;
     for (std::string& word : words)
         values.push_back(word.data());
@@ -87,7 +101,7 @@ int main(int count, char** values)
             Driver driver(arguments.game);
             result = play.Run(driver, arguments.fromLine);
             if (result.restartAt)
-                GoOnInNewProcess(arguments, result.restartAt);
+                GoOnInNewProcess(arguments, driver, result.restartAt);
         }
         if (arguments.ownFolder)
             std::filesystem::remove_all(arguments.game.data);

@@ -8,6 +8,8 @@
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "rewards/FlyType.h"
+#include "rewards/FoodUpgradeAwardManager.h"
+#include "rewards/ItemIconHelper.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
 
@@ -119,6 +121,27 @@ TEST_F(Rewards, AnExitHidesNobodyTwice)
     EntityHideGuard::EndExitBatch();
     EXPECT_FALSE(EntityHideGuard::TryHideEntity(effect));
     EXPECT_FALSE(EntityHideGuard::TryHideEntity(nullptr));
+}
+
+TEST_F(Rewards, CoinsFromOutsideABattleGrowWithTheCamp)
+{
+    using Amounts = std::vector<int>;
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SaveFoodAmount(3);
+    EXPECT_EQ(FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(1), (Amounts{28, 62, 123, 235}));
+    EXPECT_EQ(FoodUpgradeAwardManager::GetCoinAward4Shop(1), (Amounts{98, 650}));
+    store.SaveFoodAmount(5);
+    EXPECT_EQ(FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(2), (Amounts{160, 345, 689, 1316}));
+    EXPECT_EQ(FoodUpgradeAwardManager::GetCoinAward4Shop(2), (Amounts{540, 3600}));
+}
+
+TEST_F(Rewards, HaveIconsByTheirNumbers)
+{
+    const std::string currencies = ItemIconHelper::ICON_PATH_PREFIX, none = ItemIconHelper::DEFAULT_ICON_PATH;
+    EXPECT_EQ(ItemIconHelper::GetIconPath(12), currencies + "trophy2.png");
+    EXPECT_EQ(ItemIconHelper::GetIconPath(101), "Assets/GameMain/UI/UISprites/Sprites/equipment/101.png");
+    for (const int unknown : {0, 13, 100, 521})
+        EXPECT_EQ(ItemIconHelper::GetIconPath(unknown), none) << unknown;
 }
 
 } // namespace

@@ -1,11 +1,114 @@
 #include "daily/quests/QuestManager.h"
 
+#include "daily/badges/RedPointManager.h"
+#include "datatables/DailyTables.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/EnumNames.h"
+#include "engine/platform/Reachability.h"
 #include "state/CurrencyManager.h"
+#include "state/KeptRecord.h"
+#include "state/ValidateManager.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace Corvane
 {
 namespace
 {
+
+constexpr double Day = 24 * 3600;
+
+using Quests = std::vector<QuestDO>;
+
+struct Group
+{
+    explicit Group(bool weekly)
+        : isWeekly(weekly), quests([weekly] { return CurrencyManager::Instance().GetQuestDailys(weekly); },
+                                   [weekly](const Quests& changed, bool push) {
+                                       CurrencyManager::Instance().SaveQuestDailys(changed, weekly, push);
+                                   })
+    {
+    }
+
+    const char* Name() const { return isWeekly ? QuestManager::QuestWeeklyGroupName : QuestManager::QuestDailyGroupName; }
+
+    bool isWeekly;
+    KeptRecord<Quests> quests;
+};
+
+Group s_Daily{false}, s_Weekly{true};
+
+Group& GroupOf(bool isWeekly)
+{
+    return isWeekly ? s_Weekly : s_Daily;
+}
+
+const std::vector<DRQuest>& Rows()
+{
+    return GameEntry::DataTable->GetDataTable<DRQuest>()->Rows();
+}
+
+const QuestDO* Find(const Quests& quests, int id)
+{
+    const auto quest = std::ranges::find(quests, id, &QuestDO::id);
+    return quest == quests.end() ? nullptr : &*quest;
+}
+
+bool CanBeClaimed(const DRQuest& row, const QuestDO* quest)
+{
+    return quest && !quest->getReward && quest->processNum >= row.TargetNum;
+}
+
+// Answers whether a quest has just been finished.
+bool Advance(Group& group, std::string_view type, int64_t amount)
+{
+    bool isFinished = false;
+    for (const DRQuest& row : Rows()) {
+        if (row.Type != type || row.Frequency != group.Name())
+            continue;
+        const QuestDO* known = Find(group.quests.Get(), row.Id);
+        const int old = known ? known->processNum : 0;
+        const int now = static_cast<int>(std::min<int64_t>(row.TargetNum - old, amount)) + old;
+        if (known && now == old)
+            continue;
+        group.quests.Change([&](Quests& quests) {
+            if (!known)
+                quests.push_back({.id = row.Id, .questType = std::string(type)});
+            std::ranges::find(quests, row.Id, &QuestDO::id)->processNum = now;
+        });
+        isFinished = isFinished || (old < row.TargetNum && now >= row.TargetNum);
+    }
+    return isFinished;
+}
+
+double StartOfWeek(double date)
+{
+    // 1 January 1970 was a Thursday; weeks begin on Sundays.
+    const double days = date / Day;
+    return (days - std::fmod(days + 4, 7)) * Day;
+}
+
+void RefreshByDate(Group& group)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
+    const double now = *engine::Dates::Parse(today, engine::Dates::Day);
+
+    // A clock that was once years ahead must not stop the quests for years.
+    const auto last = engine::Dates::Parse(store.GetQuestDailyRefreshDate(group.isWeekly), engine::Dates::Day);
+    if (!last || *last > now + Day)
+        return store.SaveQuestDailyRefreshDate(today, group.isWeekly);
+    if (group.isWeekly ? StartOfWeek(*last) >= StartOfWeek(now) : *last >= now)
+        return;
+
+    const framework::HoldSaves together;
+    store.SaveQuestDailyRefreshDate(today, group.isWeekly);
+    group.quests.Change([](Quests& quests) { quests.clear(); });
+    store.SaveQuestDailyBoxs({}, group.isWeekly, true);
+    RedPointManager::RefreshQuest();
+}
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool notify) {
     if (what == Income::KingExp)
@@ -13,4 +116,94 @@ const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double
 });
 
 } // namespace
+
+void QuestManager::ProcessQuest(QuestType questType, double getNewTargetNum, bool InvokeNow)
+{
+    if (!CurrencyManager::Instance().IsQuestOpen())
+        return;
+    // A single drop can be worth more than any number that quests count to.
+    const auto amount = static_cast<int64_t>(std::clamp(getNewTargetNum, 0.0, 1e18));
+    const std::string_view type = engine::EnumNames::Of(questType);
+    const bool isFinished = Advance(s_Daily, type, amount) | Advance(s_Weekly, type, amount);
+    if (InvokeNow)
+        OnTargetNumUpgradeSuccess.Raise();
+    if (isFinished)
+        RedPointManager::RefreshQuest();
+}
+
+void QuestManager::RefreshQuestByDate()
+{
+    if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated())
+        return;
+    RefreshByDate(s_Daily);
+    RefreshByDate(s_Weekly);
+}
+
+bool QuestManager::GetRedPointStatus4Daily(bool isWeekly)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsQuestOpen())
+        return true; // news, as soon as there are quests
+    int medals = 0;
+    for (const QuestDO& quest : GetQuests(isWeekly))
+        if (const DRQuest* row = GetFirstClaimableQuestObject(quest.id)) {
+            if (CanBeClaimed(*row, &quest))
+                return true;
+            medals += quest.getReward ? row->Medal : 0;
+        }
+
+    const std::vector<QuestDO> chests = store.GetQuestDailyBoxs(isWeekly);
+    for (int chest = 1; const int needed : ChestMedals) {
+        const QuestDO* taken = Find(chests, chest++);
+        if (medals >= needed && !(taken && taken->getReward))
+            return true;
+    }
+    return false;
+}
+
+std::optional<QuestInfo> QuestManager::GetFirstClaimableQuestInfo()
+{
+    for (const bool onlyUnclaimed : {true, false})
+        for (const bool isWeekly : {false, true})
+            if (const auto quest = FindClaimableInGroupInfoWithPriority(isWeekly, onlyUnclaimed))
+                return quest;
+    return {};
+}
+
+// With `onlyUnclaimed` one that is finished, else one that isn't claimed yet, started or not.
+std::optional<QuestInfo> QuestManager::FindClaimableInGroupInfoWithPriority(bool isWeekly, bool onlyUnclaimed)
+{
+    const DRQuest* first = nullptr;
+    const auto fits = [&](const DRQuest& row) {
+        const QuestDO* quest = Find(GetQuests(isWeekly), row.Id);
+        return onlyUnclaimed ? CanBeClaimed(row, quest) : !quest || !quest->getReward;
+    };
+    for (const DRQuest& row : Rows())
+        if (row.Frequency == GroupOf(isWeekly).Name() && (!first || row.Id < first->Id) && fits(row))
+            first = &row;
+    if (!first)
+        return {};
+    const QuestDO* quest = Find(GetQuests(isWeekly), first->Id);
+    return QuestInfo{first->Id, first->Type, quest ? std::min(quest->processNum, first->TargetNum) : 0, first->TargetNum};
+}
+
+const DRQuest* QuestManager::GetFirstClaimableQuestObject(int questId)
+{
+    return questId > 0 ? GameEntry::DataTable->GetDataRow<DRQuest>(questId) : nullptr;
+}
+
+const std::vector<QuestDO>& QuestManager::GetQuests(bool isWeekly)
+{
+    return GroupOf(isWeekly).quests.Get();
+}
+
+void QuestManager::Claim(int questId, bool isWeekly)
+{
+    GroupOf(isWeekly).quests.Change([questId](Quests& quests) {
+        if (!Find(quests, questId))
+            quests.push_back({.id = questId});
+        std::ranges::find(quests, questId, &QuestDO::id)->getReward = true;
+    });
+}
+
 } // namespace Corvane

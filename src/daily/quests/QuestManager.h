@@ -1,35 +1,55 @@
 #pragma once
 
+#include "daily/quests/QuestType.h"
+#include "engine/base/Event.h"
+#include "state/PlayerRecords.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
 namespace Corvane
 {
 
-// The names stand in the table Quest.
-enum class QuestType
+struct DRQuest;
+
+struct QuestInfo
 {
-    login,
-    defeat,
-    produce,
-    collectCoin,
-    produceFood,
-    ads,
-    card,
-    hero,
-    civUpgrade,
-    pay,
-    ageUpgrade,
-    actWin,
-    kingexp,
-    wheel,
-    battleHero,
-    idleQuick,
-    shopAds,
+    int Id = 0;
+    std::string Type; // also the key of its text
+    int ProcessNum = 0, TargetNum = 0;
+
+    bool IsFinished() const { return ProcessNum >= TargetNum; }
 };
 
-// Daily and weekly quests. Everybody reports to them already; there is no list yet that would count.
+// Two lists of quests, one for the day and one for the week. What happens anywhere in the game is reported here and counts in
+// both. Whoever claims a finished quest gets medals, and for enough of them a list's chests open.
 class QuestManager
 {
 public:
-    static void ProcessQuest(QuestType, double /*amount*/, bool /*notify*/) {}
+    static constexpr const char *QuestDailyGroupName = "daily", *QuestWeeklyGroupName = "weekly";
+    static constexpr int ChestMedals[] = {40, 80, 120, 160, 200};
+
+    static inline int MedalDailyNum = 0, MedalWeeklyNum = 0; // as the quest screen shows them
+
+    static inline engine::Event<> OnTargetNumUpgradeSuccess; // when the caller wants it told
+
+    static void ProcessQuest(QuestType questType, double getNewTargetNum, bool InvokeNow);
+
+    // Empties the lists when their time is over. Nothing happens while nobody can tell whether it is.
+    static void RefreshQuestByDate();
+
+    static bool GetRedPointStatus4Daily(bool isWeekly); // something can be claimed
+
+    // What the main screen shows: the first quest that can be claimed, else the first that is still to be done.
+    static std::optional<QuestInfo> GetFirstClaimableQuestInfo();
+    static const DRQuest* GetFirstClaimableQuestObject(int questId); // none for an unknown one
+
+    static const std::vector<QuestDO>& GetQuests(bool isWeekly); // those with progress, and the claimed ones
+    static void Claim(int questId, bool isWeekly);
+
+private:
+    static std::optional<QuestInfo> FindClaimableInGroupInfoWithPriority(bool isWeekly, bool onlyUnclaimed);
 };
 
 } // namespace Corvane

@@ -20,6 +20,8 @@ namespace engine
 
 void FrameLoop::Run(double seconds, bool draw, bool stepped)
 {
+    // A frame is saved as a whole, once, however many kills and taps fall into it.
+    const Store::Hold frame;
     if (s_Cover)
         return RunCover(seconds, draw, stepped);
     Clock::Advance(seconds);

@@ -9,6 +9,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Saving.h"
 
 namespace engine
 {
@@ -240,11 +241,18 @@ void Store::Write()
 void Store::Save()
 {
     s_SaveWaits = s_Holds > 0;
+    if (s_SaveWaits || !s_Database)
+        return;
+    ++s_Holds; // what is put in now goes with this save
+    Saving::OnBegin.Raise();
+    --s_Holds;
+    s_SaveWaits = false;
+
     Store* const stores[] = {&Settings(), &Preferences(), &Installation()};
     size_t changed = 0;
     for (const Store* store : stores)
         changed += store->m_Changed.size();
-    if (s_SaveWaits || !s_Database || changed == 0)
+    if (changed == 0)
         return;
 
     try {

@@ -1,0 +1,211 @@
+#include "daily/tasks/DailyTaskManager.h"
+
+#include "battle/GameManager.h"
+#include "boosts/Catalogue.h"
+#include "core/reports/SysEventLogger.h"
+#include "datatables/BattleTables.h"
+#include "datatables/DailyTables.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Random.h"
+#include "events/seasons/SeasonManager.h"
+#include "events/seasons/SeasonQuestManager.h"
+#include "state/CurrencyManager.h"
+#include "state/KeptRecord.h"
+#include "state/ValidateManager.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+
+#include <strings.h>
+
+namespace Corvane
+{
+namespace
+{
+
+// Places in the table
+constexpr int FirstDays = 16, FirstDaysCount = 5; // the tasks of the first day, which are never drawn
+constexpr int BaseRows = 8;                       // from which the short chain is drawn
+constexpr std::array Always = {7, 15};            // ads; the second one in long chains only
+
+using Chain = std::vector<DailyTask>;
+
+KeptRecord<Chain> s_Chain{[] { return CurrencyManager::Instance().GetDailyTasks(); },
+                          [](const Chain& tasks, bool push) {
+                              CurrencyManager::Instance().SaveDailyTasks(tasks, push);
+                          }};
+
+const DailyTask* Find(int id)
+{
+    const auto task = std::ranges::find(s_Chain.Get(), id, &DailyTask::id);
+    return task == s_Chain.Get().end() ? nullptr : &*task;
+}
+
+void Change(const DailyTask& task, const std::function<void(DailyTask&)>& change, bool push)
+{
+    s_Chain.Change([&](Chain& tasks) { change(tasks.at(&task - tasks.data())); }, push);
+}
+
+bool IsFinished(const DailyTask& task)
+{
+    return task.currentTargetNum >= task.targetNum;
+}
+
+bool IsDrawDue()
+{
+    return CurrencyManager::Instance().GetDailyTaskRefreshTime() != CurrencyManager::GetTodayDateStringForDailyTask();
+}
+
+} // namespace
+
+DailyTaskType DailyTaskTypeExtensions::ToDailyTaskType(std::string_view name)
+{
+    using engine::EnumNames;
+    for (size_t i = 0; i < EnumNames::Count<DailyTaskType>(); ++i) {
+        const auto type = static_cast<DailyTaskType>(i);
+        const std::string_view known = EnumNames::Of(type);
+        if (known.size() == name.size() && strncasecmp(known.data(), name.data(), name.size()) == 0)
+            return type;
+    }
+    throw std::invalid_argument("Invalid task type: " + std::string(name));
+}
+
+int DailyTaskManager::GetTotalCount()
+{
+    return SeasonManager::GetOpenSeasonActivate() ? seasonTaskNum : baseTaskNum;
+}
+
+int DailyTaskManager::GetChainLength()
+{
+    return static_cast<int>(s_Chain.Get().size());
+}
+
+// --- the day's chain ------------------------------------------------------------------------------------------------
+
+const std::vector<DailyTask>& DailyTaskManager::initDailyTasks()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    std::vector<const DRDailyTask*> rows;
+    for (const DRDailyTask& row : GameEntry::DataTable->GetDataTable<DRDailyTask>()->Rows())
+        rows.push_back(&row);
+
+    const framework::HoldSaves together;
+    if (!store.IsDailyTaskFirstInitDone()) {
+        store.SaveDailyTaskFirstInitDone();
+        rows = {rows.begin() + FirstDays, rows.begin() + FirstDays + FirstDaysCount};
+    }
+    else {
+        rows.resize(GetTotalCount() == baseTaskNum ? BaseRows : rows.size() - FirstDaysCount);
+        rows = PickRandomElements(rows);
+    }
+
+    Chain chain;
+    for (const DRDailyTask* row : rows)
+        chain.push_back({.order = static_cast<int>(chain.size()) + 1,
+                         .id = row->Id,
+                         .name = row->Name,
+                         .type = DailyTaskTypeExtensions::ToDailyTaskType(row->Type),
+                         .targetNum = row->TargetNum,
+                         .rewardType = row->RewardType,
+                         .rewardNum = row->RewardNum});
+    s_Chain.Change([&chain](Chain& tasks) { tasks = std::move(chain); });
+    return s_Chain.Get();
+}
+
+std::vector<const DRDailyTask*> DailyTaskManager::PickRandomElements(const std::vector<const DRDailyTask*>& pool)
+{
+    const auto last = [](const auto& list) { return static_cast<int>(list.size()) - 1; };
+    std::vector<const DRDailyTask*> left = pool, picked;
+    const size_t count = GetTotalCount();
+    for (const int place : Always)
+        if (place <= last(pool)) {
+            picked.push_back(pool[place]);
+            std::erase(left, pool[place]);
+        }
+    while (picked.size() < count) {
+        const auto next = left.begin() + engine::Random::Range(0, last(left));
+        picked.push_back(*next);
+        left.erase(next);
+    }
+    for (int i = last(picked); i > 0; --i)
+        std::swap(picked[i], picked[engine::Random::Range(0, i)]);
+    return picked;
+}
+
+const DailyTask* DailyTaskManager::initDailyTask()
+{
+    return initSpawnTask(initDailyTasks().front());
+}
+
+// A task about one of the three soldiers names who stands in his place today.
+const DailyTask* DailyTaskManager::initSpawnTask(const DailyTask& dailyTask)
+{
+    const int slot = static_cast<int>(dailyTask.type) - static_cast<int>(DailyTaskType::produce1) + 1;
+    if (slot > 3)
+        return &dailyTask;
+    const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(slot);
+    const std::string name = soldier ? Translated(soldier->PlayerName) : "";
+    if (name != dailyTask.playerName)
+        Change(dailyTask, [&name](DailyTask& task) { task.playerName = name; }, false);
+    return &dailyTask;
+}
+
+const DailyTask* DailyTaskManager::GetDailyTask()
+{
+    if (!ValidateManager::IsTimeValidated())
+        return nullptr;
+    if (IsDrawDue()) {
+        const framework::HoldSaves together;
+        const DailyTask* first = initDailyTask();
+        CurrencyManager::Instance().SaveDailyTaskRefeshTime();
+        OnTargetNumUpgradeSuccess.Raise(*first);
+        return first;
+    }
+    const Chain& chain = s_Chain.Get();
+    const auto current = std::ranges::find(chain, false, &DailyTask::isCompleted);
+    if (current != chain.end())
+        return initSpawnTask(*current);
+    if (!chain.empty())
+        s_Chain.Change([](Chain& tasks) { tasks.clear(); });
+    return nullptr;
+}
+
+// --- progress and reward --------------------------------------------------------------------------------------------
+
+void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTargetNum)
+{
+    if (GameManager::Instance()->CurLevelType != LevelType::MainLevel)
+        return;
+    const DailyTask* task = GetDailyTask();
+    if (!task || task->type != dailyTaskType || IsFinished(*task))
+        return;
+    const double sum = task->currentTargetNum + getNewTargetNum;
+    Change(*task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); }, false);
+    if (IsFinished(*task))
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskComplete,
+                                 task->id);
+    OnTargetNumUpgradeSuccess.Raise(*task);
+}
+
+const DailyTask* DailyTaskManager::GetTaskAward(int id)
+{
+    const DailyTask* task = Find(id);
+    if (!task || !IsFinished(*task) || task->isCompleted)
+        return task;
+    const framework::HoldSaves together;
+    Change(*task, [](DailyTask& done) { done.isCompleted = true; }, true);
+    CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
+    SeasonQuestManager::ProcessQuest(SeasonQuestType::dailyTask, 1);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim, id);
+    const bool isLast = task == &s_Chain.Get().back();
+    return isLast ? nullptr : initSpawnTask(*(task + 1));
+}
+
+void DailyTaskManager::AddNum4GM()
+{
+    if (const DailyTask* task = GetDailyTask())
+        ProcessTask(task->type, task->id == 14 || task->id == 15 ? 40 : task->id == 6 || task->id == 7 ? 20 : 3);
+}
+
+} // namespace Corvane

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string_view>
+#include <utility>
+
+namespace engine
+{
+
+// The members of an enumeration by the names that stand in the code, for tables, templates and saves that name them. Its
+// values count up from 0 without a gap.
+//
+//   EnumNames::Of(QuestType::defeat)      "defeat"
+//   EnumNames::Find<QuestType>("defeat")  QuestType::defeat; none for any other text
+class EnumNames
+{
+public:
+    template <class E>
+    static constexpr std::string_view Of(E value)
+    {
+        const auto place = static_cast<size_t>(value);
+        return place < All<E>.size() ? All<E>[place] : std::string_view();
+    }
+
+    template <class E>
+    static constexpr std::optional<E> Find(std::string_view name)
+    {
+        for (size_t i = 0; i < All<E>.size(); ++i)
+            if (All<E>[i] == name)
+                return static_cast<E>(i);
+        return {};
+    }
+
+    template <class E>
+    static constexpr size_t Count()
+    {
+        return All<E>.size();
+    }
+
+private:
+    // The compiler writes "… [with auto Value = Corvane::QuestType::defeat; …]", and "(Corvane::QuestType)99" for a value
+    // that has no name.
+    template <auto Value>
+    static constexpr std::string_view NameOf()
+    {
+        constexpr std::string_view Mark = "Value = ";
+        std::string_view text = __PRETTY_FUNCTION__;
+        text.remove_prefix(text.find(Mark) + Mark.size());
+        text = text.substr(0, text.find_first_of(";]"));
+        return text.front() == '(' ? std::string_view() : text.substr(text.rfind(':') + 1);
+    }
+
+    template <class E, size_t I = 0>
+    static constexpr size_t CountFrom()
+    {
+        if constexpr (NameOf<static_cast<E>(I)>().empty())
+            return I;
+        else
+            return CountFrom<E, I + 1>();
+    }
+
+    template <class E>
+    static constexpr auto All = []<size_t... I>(std::index_sequence<I...>) {
+        return std::array<std::string_view, sizeof...(I)>{NameOf<static_cast<E>(I)>()...};
+    }(std::make_index_sequence<CountFrom<E>()>());
+};
+
+} // namespace engine

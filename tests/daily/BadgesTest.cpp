@@ -1,0 +1,74 @@
+// The red badges: who tells whom, and what makes them due.
+
+#include "daily/badges/RedPointManager.h"
+#include "driver/MainScreen.h"
+#include "engine/base/EnumNames.h"
+
+namespace Corvane
+{
+namespace
+{
+
+using enum RedPointId;
+
+class Badges : public MainScreen
+{
+protected:
+    Badges()
+    {
+        Store().RestoreBattleIn(3); // the camp can evolve
+        Store().AddDiamonds(-Store().GetDiamonds(), false);
+        Store().AddCoins(-Store().GetCoins(), false);
+        RedPointManager::Refresh();
+    }
+
+    // Which badges were told, one after the other.
+    std::string Told(RedPointId id, bool visible)
+    {
+        std::string told;
+        const auto listening = RedPointManager::OnRedPointChanged.Subscribe([&told](RedPointId changed, bool) {
+            told += std::string(engine::EnumNames::Of(changed)) + " ";
+        });
+        RedPointManager::SetRedPointVisible(id, visible);
+        return told;
+    }
+    static bool IsVisible(RedPointId id) { return RedPointManager::GetRedPointVisible(id); }
+};
+
+TEST_F(Badges, ParentsHearOfTheirChildren)
+{
+    EXPECT_EQ(Told(Evolution_Upgrades, true), "Evolution_Upgrades Evolution ");
+    EXPECT_FALSE(IsVisible(Evolution)) << "its own state is another matter";
+    EXPECT_EQ(Told(Quest_Daily, true), "Quest_Daily Quest ");
+
+    // A weapon fits either arm.
+    EXPECT_EQ(Told(Cards_Hero_ArmLeft, true), "Cards_Hero_ArmLeft Cards_Hero_ArmRight Cards_Hero Cards ");
+    EXPECT_TRUE(IsVisible(Cards_Hero_ArmRight));
+    EXPECT_TRUE(IsVisible(Cards_Hero));
+    EXPECT_EQ(Told(Cards_Hero, false), "") << "it only follows its children";
+    EXPECT_TRUE(IsVisible(Cards_Hero));
+    RedPointManager::SetRedPointVisible(Cards_Hero_ArmRight, false);
+    EXPECT_FALSE(IsVisible(Cards_Hero));
+}
+
+TEST_F(Badges, ShineWhenTheCampCanGrow)
+{
+    Store().RestoreEnemyBuild(3);
+    Store().RestorePlayerBuild(3);
+    RedPointManager::RefreshCoin();
+    EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "without coins and without a win";
+    EXPECT_FALSE(IsVisible(Evolution_Upgrades));
+
+    Store().AddCoins(1e6, false);
+    EXPECT_TRUE(IsVisible(Evolution_Evolution));
+    EXPECT_TRUE(IsVisible(Evolution_Upgrades));
+
+    RedPointManager::SetRedPointVisible(Evolution_Evolution, false); // the player has looked
+    EXPECT_FALSE(IsVisible(Evolution_Evolution));
+    Store().AddDiamonds(1000, false);
+    EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "diamonds are no news for it";
+    EXPECT_TRUE(IsVisible(Cards_Cards));
+}
+
+} // namespace
+} // namespace Corvane
