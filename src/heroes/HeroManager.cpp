@@ -19,7 +19,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int FirstLevel = 3, LastLevel = 5;
 constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
 constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
 
@@ -33,11 +32,6 @@ void TakeOff(HeroBO& hero)
     hero.equipped = false;
     hero.equipSlotIndex = -1;
     Save(hero);
-}
-
-bool CanUpgrade(const HeroBO& hero)
-{
-    return hero.Level < LastLevel && hero.remainBuyCount >= HeroManager::GetUpgradeCost(hero.Rarity, hero.Level + 1);
 }
 
 // A first hero is chosen before he has a slot, and gets the first one. Other slots that can't be come from damaged
@@ -95,6 +89,11 @@ void HeroManager::HandleNewHero(int heroId, bool isFree, bool equipNow, int coun
         EquipHero(heroId);
     QuestManager::ProcessQuest(QuestType::hero, count, true);
     RedPointManager::RefreshHero();
+}
+
+bool HeroManager::CanUpgrade(const HeroBO& hero)
+{
+    return hero.Level < LastLevel && hero.remainBuyCount >= GetUpgradeCost(hero.Rarity, hero.Level + 1);
 }
 
 bool HeroManager::UpgradeHero(int heroId)
@@ -175,6 +174,12 @@ std::vector<HeroBO> HeroManager::GetEquippedHeroes()
         if (const HeroBO* hero = GetEquippedHeroBySlot(slot))
             equipped.push_back(*hero);
     return equipped;
+}
+
+void HeroManager::ShowHeroOfSlot(int slotIndex)
+{
+    for (auto& [id, hero] : HeroShop::GetBuyHeros())
+        hero.ShowHero = hero.equipped && hero.equipSlotIndex == slotIndex;
 }
 
 const HeroBO* HeroManager::GetSmallSlotIndexEquippedHero()

@@ -28,8 +28,10 @@ public:
     static int GetUpgradeCost(const std::string& rarity, int upGradeLevel);
     // The star that so many spent copies have earned.
     static int GetCurrentLevel(const std::string& rarity, int cardsUsed);
-    static bool UpgradeHero(int heroId); // one star, if his copies suffice
-    static bool CanUpgradeHero();        // any of them
+    static constexpr int FirstLevel = 3, LastLevel = 5;
+    static bool CanUpgrade(const HeroBO& hero); // his copies suffice for the next star
+    static bool CanUpgradeHero();               // any of them
+    static bool UpgradeHero(int heroId);
 
     // --- slots ------------------------------------------------------------------------------------------------------
 
@@ -45,7 +47,8 @@ public:
     static void UnequipHero(int id);
 
     static std::vector<HeroBO> GetEquippedHeroes();       // by slot
-    static const HeroBO* GetSmallSlotIndexEquippedHero(); // whom the hero panel shows first
+    static void ShowHeroOfSlot(int slotIndex);            // on the hero panel
+    static const HeroBO* GetSmallSlotIndexEquippedHero(); // the one who is shown there, or else the first one
     static const HeroBO* GetEquippedHeroBySlot(int slotIndex);
 
     // --- battle -----------------------------------------------------------------------------------------------------

@@ -1,8 +1,167 @@
 #include "heroes/HeroPanel.h"
 
+#include "battle/entities/EntityExtension.h"
+#include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
+#include "core/screens/UIExtension.h"
+#include "core/visual/ColorUtils.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/scene/Fields.h"
+#include "equipment/HeroDrawManager.h"
+#include "equipment/HeroEquipmentManager.h"
+#include "equipment/HeroEuipmentItem.h"
+#include "heroes/HeroManager.h"
+#include "heroes/HeroSlotForm.h"
+#include "state/CurrencyManager.h"
+
 namespace Corvane
 {
 
 REGISTER_COMPONENT(HeroPanel);
+
+namespace
+{
+
+constexpr int FirstFigure = 90300; // of the table Entity, plus the hero's number
+
+} // namespace
+
+void HeroPanel::Describe(engine::Fields& f)
+{
+    f("heroSlotList", heroSlotList);
+    f("equitmentList", equitmentList);
+    f("heroObject", heroObject);
+    f("heroDefaultBg", heroDefaultBg);
+    f("equipheronow", equipheronow);
+    f("theGuideSlot", theGuideSlot);
+    f("heroAttriAndSkills", heroAttriAndSkills);
+    f("heroName", heroName);
+    f("yellowBottles", yellowBottles);
+    f("heroButton", heroButton);
+    f("buyOne", buyOne);
+    f("buyTen", buyTen);
+    f("OpenHeroListForm", &HeroPanel::OpenHeroListForm);
+    f("BuyOne", &HeroPanel::BuyOne);
+    f("BuyTen", &HeroPanel::BuyTen);
+    f("HideGuideArrow", &HeroPanel::HideGuideArrow);
+}
+
+void HeroPanel::OnCreated()
+{
+    LocalStringUtils::UpdateLocalization(Object());
+}
+
+void HeroPanel::OnEnabled()
+{
+    const auto refresh = [this] { RefreshForm(); };
+    m_Events += HeroManager::OnHeroEquipSuccess.Subscribe([this](int slotNum) { RefreshForm(slotNum); });
+    m_Events += HeroManager::OnHeroUnequipSuccess.Subscribe(refresh);
+    m_Events += HeroManager::OnHeroUpgradeSuccess.Subscribe(refresh);
+    m_Events += HeroEquipmentManager::OnEquipmentEquipSuccess.Subscribe(refresh);
+    m_Events += HeroEquipmentManager::OnEquipmentUnequipSuccess.Subscribe(refresh);
+    m_Events += HeroEquipmentManager::OnEquipmentUpgradeSuccess.Subscribe(refresh);
+    m_Events += CurrencyManager::OnYellowBottleUpgrade.Subscribe([refresh](int) { refresh(); });
+    m_Events += CurrencyManager::OnKingLevelUp.Subscribe([refresh](int) { refresh(); });
+    m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateBuyButtonStatus(); });
+    m_Events += HeroSlotForm::OnShowHero.Subscribe([this](int slotNum) { RefreshForm(slotNum); });
+    RefreshForm();
+    ShowGuide();
+}
+
+void HeroPanel::OnDisabled()
+{
+    m_Events.Release();
+    m_Arrow.Hide();
+    HideExistingHeroModel();
+}
+
+void HeroPanel::RefreshForm()
+{
+    const HeroBO* hero = HeroManager::GetSmallSlotIndexEquippedHero();
+    RefreshForm(hero ? hero->equipSlotIndex : 1);
+}
+
+void HeroPanel::RefreshForm(int slotNum)
+{
+    HeroManager::ShowHeroOfSlot(slotNum);
+    for (int slot = 1; const auto& place : heroSlotList)
+        place->Show(slot++ == slotNum);
+    yellowBottles->SetContent(std::to_string(CurrencyManager::Instance().GetYellowBottles()));
+
+    const HeroBO* hero = HeroManager::GetSmallSlotIndexEquippedHero();
+    heroDefaultBg->SetActive(!hero);
+    equipheronow->SetActive(!hero);
+    heroName->Object().SetActive(hero);
+    heroAttriAndSkills->Object().SetActive(hero);
+    for (const auto& place : equitmentList) {
+        place->Object().SetActive(hero);
+        if (hero)
+            place->Show(hero->id);
+    }
+    if (hero) {
+        heroName->SetKey(hero->Name);
+        heroAttriAndSkills->Show(*hero);
+    }
+    ShowHeroModel(hero ? hero->id : 0);
+    UpdateBuyButtonStatus();
+}
+
+// --- figure ---------------------------------------------------------------------------------------------------------
+
+// He appears in the next frame. Whoever is on his way by then stays away: hiding an entity that still loads cancels it.
+void HeroPanel::ShowHeroModel(int heroId)
+{
+    if (heroId == m_ModelOf)
+        return;
+    HideExistingHeroModel();
+    if (heroId == 0)
+        return;
+    m_ModelOf = heroId;
+    _heroModelId = EntityExtension::GenerateSerialId();
+    const auto figure = std::make_shared<HeroModelData>(_heroModelId, FirstFigure + heroId);
+    figure->ParentTransform = heroObject;
+    EntityExtension::ShowHeroModel(figure);
+}
+
+void HeroPanel::HideExistingHeroModel()
+{
+    m_ModelOf = 0;
+    if (const int id = std::exchange(_heroModelId, 0))
+        GameEntry::Entity->HideEntity(id);
+}
+
+// --- draws ----------------------------------------------------------------------------------------------------------
+
+void HeroPanel::UpdateBuyButtonStatus()
+{
+    for (const auto& [button, count] : {std::pair(buyOne.Get(), 1), std::pair(buyTen.Get(), 10)}) {
+        const bool canPay = HeroDrawManager::CanBuy(count);
+        button->SetInteractable(canPay);
+        ColorUtils::SetButtonColorState(*button, canPay);
+    }
+}
+
+void HeroPanel::BuyHeroEquipments(int count)
+{
+    HeroDrawManager::DrawItemAndGetReward(count);
+    RedPointManager::SetRedPointVisible(RedPointId::Cards_Hero_Buy, false);
+}
+
+// --- the way on -----------------------------------------------------------------------------------------------------
+
+void HeroPanel::OpenHeroListForm()
+{
+    UIExtension::OpenUIForm(UIFormId::HeroListForm);
+    RedPointManager::SetRedPointVisible(RedPointId::Cards_Hero_List, false);
+}
+
+void HeroPanel::ShowGuide()
+{
+    m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide);
+    if (HeroDrawManager::CanBuy(1))
+        m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide);
+    if (HeroShop::GetBuyHeros().size() > 1)
+        m_Arrow.Show(heroButton->Object(), &CurrencyManager::IsHeroOpenListGuide);
+}
 
 } // namespace Corvane

@@ -41,7 +41,22 @@ std::optional<HeroDO> ReadSaved(int id)
     return saved;
 }
 
+std::string ValueText(const char* name, float factor)
+{
+    return fmt::format("{} {:.7g}", GameEntry::Localization->GetString(name), factor * 100);
+}
+
 } // namespace
+
+std::string HeroBO::DamageText() const
+{
+    return ValueText("HeroDamage", Damage);
+}
+
+std::string HeroBO::HealthText() const
+{
+    return ValueText("HeroHealth", Health);
+}
 
 void HeroShop::InitializeHero()
 {

@@ -18,7 +18,10 @@ struct HeroBO : HeroDO
     std::string Category, Rarity, AttackType;
     float Damage = 0, Health = 0; // factors
     int Level = 0;                // his star, 3 to 5
-    bool ShowHero = false;        // the one whom the hero panel shows first
+    bool ShowHero = false;        // the one whom the hero panel shows
+
+    std::string DamageText() const; // "Attack 150"
+    std::string HealthText() const;
 };
 
 // Every hero that there is, and those whom the player owns.

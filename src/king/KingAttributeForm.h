@@ -6,7 +6,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
-#include "king/HeroAttriAndSkills.h"
+#include "heroes/HeroAttriAndSkills.h"
 
 #include <string>
 #include <vector>

@@ -7,7 +7,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
-#include "heroes/HeroManager.h"
+#include "heroes/HeroChoiceForm.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -102,7 +102,7 @@ void MissionPanelBottomButtons::Open(Tab tab)
         GoOnInCardTab();
     // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
     const bool isLed = EndGuide(tab);
-    if (!isLed && tab != Shop && HeroShop::GetBuyHeros().empty() && CurrencyManager::Instance().IsBattleHeroOpen()) {
+    if (!isLed && tab != Shop && HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm);
         return;
     }

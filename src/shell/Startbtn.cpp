@@ -12,6 +12,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "framework/run/Framework.h"
+#include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
 #include "rewards/FlyType.h"
 #include "shop/packs/BuildingPackManager.h"
@@ -185,7 +186,7 @@ void Startbtn::CheckSkipTimeline()
 void Startbtn::StartGame()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    if (HeroShop::GetBuyHeros().empty() && store.IsBattleHeroOpen()) {
+    if (HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle
         return;
     }

@@ -4,6 +4,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/base/Log.h"
+#include "heroes/HeroChoiceForm.h"
 #include "shell/StartForm.h"
 #include "state/CurrencyManager.h"
 
@@ -20,6 +21,7 @@ namespace
 {
 
 constexpr int LastBuilding = 6; // of a chapter
+constexpr int HeroesOfferThemselves = 2;
 
 std::string CompletedKey(int storyId)
 {
@@ -94,9 +96,17 @@ void StoryComponent::MarkStoryCompleted(int storyId)
     GameEntry::Setting->Save();
 }
 
-void StoryComponent::NotifyStoryDialogClosed(int)
+void StoryComponent::NotifyStoryDialogClosed(int storyId)
 {
     OnStoryDialogFinished.Raise();
+    if (storyId == HeroesOfferThemselves)
+        StartRoutine(OpenHeroChoiceAfterStory2NextFrame());
+}
+
+engine::Routine StoryComponent::OpenHeroChoiceAfterStory2NextFrame()
+{
+    co_await engine::NextFrame();
+    HeroChoiceForm::TryOpenAfterStory2();
 }
 
 } // namespace Corvane

@@ -41,6 +41,7 @@ public:
 
 private:
     engine::Routine DelayedInit();
+    static engine::Routine OpenHeroChoiceAfterStory2NextFrame();
 
     std::map<int, std::vector<const DRDialogLine*>> m_StoryDialogs;
 };

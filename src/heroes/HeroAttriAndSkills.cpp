@@ -1,4 +1,4 @@
-#include "king/HeroAttriAndSkills.h"
+#include "heroes/HeroAttriAndSkills.h"
 
 #include "battle/heroes/HeroSkillHelper.h"
 #include "core/utils/AssetUtility.h"
@@ -38,18 +38,25 @@ void HeroAttriAndSkills::Show(const HeroBO& hero)
             skill.unlockObject->SetActive(!isOpen);
             skill.unlockStarObject->SetActive(!isOpen);
         }
-        const DRHeroSkill* row = HeroSkillHelper::GetHeroSkillDR(hero.id * 100 + star++);
-        if (!isOpen || !row)
-            continue;
-        skill.desc->SetKey(row->Desc);
-        AssetUtility::SetAttributeIcon(AssetUtility::GetHeroAttributeAsset("heroskill" + std::to_string(row->Id - 2)),
-                                       skill.icon.Get());
+        if (isOpen)
+            ShowSkill(hero.id, star, *skill.desc, *skill.icon);
+        ++star;
     }
     const auto percent = [](float share, const char* of) {
         return fmt::format("{:.7g}% {}", share * 100, GameEntry::Localization->GetString(of));
     };
     damageDesc->SetContent(percent(hero.Damage, "heroBaseDamageDesc"));
     healthDesc->SetContent(percent(hero.Health, "heroBaseHealthDesc"));
+}
+
+void HeroAttriAndSkills::ShowSkill(int heroId, int star, engine::Text& desc, engine::Image& icon)
+{
+    const DRHeroSkill* row = HeroSkillHelper::GetHeroSkillDR(heroId * 100 + star);
+    if (!row)
+        return;
+    desc.SetKey(row->Desc);
+    AssetUtility::SetAttributeIcon(AssetUtility::GetHeroAttributeAsset("heroskill" + std::to_string(row->Id - 2)),
+                                   &icon);
 }
 
 } // namespace Corvane

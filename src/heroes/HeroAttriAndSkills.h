@@ -16,6 +16,9 @@ class HeroAttriAndSkills : public engine::Component
 public:
     void Show(const HeroBO& hero);
 
+    // What he can do with one of his stars.
+    static void ShowSkill(int heroId, int star, engine::Text& desc, engine::Image& icon);
+
     void Describe(engine::Fields& f) override;
 
 private:

@@ -1,0 +1,8 @@
+#include "heroes/HeroSpineController.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(HeroSpineController);
+
+} // namespace Corvane
