@@ -30,6 +30,14 @@ bool SkillBuyManager::CanBuy(int count)
     return CurrencyManager::Instance().GetBottles() >= PriceOf(count);
 }
 
+int SkillBuyManager::GetCopiesLeft()
+{
+    int left = 0;
+    for (const SkillsBefore::Skill& skill : SkillsNow().All)
+        left += std::max(MostSkillCopies - skill.Copies, 0);
+    return left;
+}
+
 SkillBuyManager::Drawn SkillBuyManager::BuySkill(int skillId, int count)
 {
     if (!CanBuy(count))
@@ -61,8 +69,7 @@ SkillBuyManager::Drawn SkillBuyManager::HandleNewSkill(int skillId, int count)
         engine::Log::Warning("There is no skill {0} to be had.", skillId);
         return {};
     }
-    const auto canTakeCopy = [](const SkillsBefore::Skill& skill) { return skill.Copies < MostSkillCopies; };
-    if (std::ranges::none_of(SkillsNow().All, canTakeCopy))
+    if (GetCopiesLeft() == 0)
         return {};
 
     const framework::HoldSaves together;

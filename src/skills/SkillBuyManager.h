@@ -15,6 +15,7 @@ public:
     static constexpr int buy1 = 8, buy10 = 76; // blue bottles
     static constexpr int PriceOf(int count) { return count == 1 ? buy1 : buy10; }
     static bool CanBuy(int count);
+    static int GetCopiesLeft(); // that all skills together can still take
 
     static inline engine::Event<int> OnSkillBuySuccess; // a skill was given, not bought
 

@@ -16,8 +16,6 @@ namespace
 
 using Action = SysLogEnum::ActionType;
 
-constexpr std::array SlotOpensAfterChapter = {0, 4, 9}; // of the enemy
-
 void Report(Action action, int id, int quantity)
 {
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Skill, SysLogEnum::FunctionNameSecond::SkillUpgrade, action,
@@ -81,13 +79,25 @@ int SkillUpgradeManager::GetAscendCount(int id)
     return CurrencyManager::Instance().GetSkillAscendCount(id);
 }
 
+bool SkillUpgradeManager::IsSlotOpen(int slot)
+{
+    static constexpr std::array<int, SlotsInGroup> opensAfterChapter = {0, 4, 9}; // of the enemy
+    return CurrencyManager::Instance().GetEnemyChapter() > opensAfterChapter[slot];
+}
+
+bool SkillUpgradeManager::IsEquipped(int id, int group)
+{
+    return std::ranges::any_of(CurrencyManager::Instance().GetSkillEquipGroupIds(group),
+                               [id](const auto& slot) { return slot.second == id; });
+}
+
 void SkillUpgradeManager::EquipSkill(int id, int group)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     SkillSlots slots = store.GetSkillEquipGroupIds();
     int chosen = 0;
-    for (int slot = 0; slot < static_cast<int>(SlotOpensAfterChapter.size()); ++slot)
-        if (slots[SlotName(group, slot)] == 0 && store.GetEnemyChapter() > SlotOpensAfterChapter[slot]) {
+    for (int slot = 0; slot < SlotsInGroup; ++slot)
+        if (slots[SlotName(group, slot)] == 0 && IsSlotOpen(slot)) {
             chosen = slot;
             break;
         }
@@ -100,7 +110,7 @@ bool SkillUpgradeManager::RemoveSkill(int id, int group)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     SkillSlots slots = store.GetSkillEquipGroupIds();
-    for (int slot = 0; slot < static_cast<int>(SlotOpensAfterChapter.size()); ++slot) {
+    for (int slot = 0; slot < SlotsInGroup; ++slot) {
         int& held = slots[SlotName(group, slot)];
         if (held == 0 || held != id)
             continue;

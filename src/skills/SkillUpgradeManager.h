@@ -30,6 +30,10 @@ public:
     static bool AscendSkillById(int id);
     static int GetAscendCount(int id);
 
+    static constexpr int SlotsInGroup = 3;
+    static bool IsSlotOpen(int slot);
+    static bool IsEquipped(int id, int group);
+
     // Puts a skill into the first free slot of a group, or in place of the first one; and takes it out again.
     static void EquipSkill(int id, int group);
     static bool RemoveSkill(int id, int group); // false when it is not in there
