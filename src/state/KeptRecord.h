@@ -24,10 +24,7 @@ public:
         : m_Load(std::move(load)), m_Save(std::move(save))
     {
         m_Events += engine::Saving::OnBegin.Subscribe([this] { Write(); });
-        m_Events += framework::Framework::OnShutdown.Subscribe([this] {
-            Write();
-            m_Value.reset();
-        });
+        m_Events += framework::Framework::OnShutdown.Subscribe([this] { Forget(); });
         m_Events += PlayerRun::OnOtherPlayer.Subscribe([this] { // whose saves these are not
             m_IsChanged = m_IsPushed = false;
             m_Value.reset();
@@ -52,6 +49,13 @@ public:
         m_IsChanged = true;
         m_IsPushed = m_IsPushed || push;
         GameEntry::Setting->Save();
+    }
+
+    // It is loaded anew with the next question: for one that means something else by now.
+    void Forget()
+    {
+        Write();
+        m_Value.reset();
     }
 
 private:

@@ -127,8 +127,9 @@ void FrameLoop::HandleWindow()
         case SDL_KEYDOWN:
             if (event.key.keysym.sym == SDLK_BACKSPACE)
                 InputField::Erase();
-            else if (InputField* field = InputField::Focused(); field && event.key.keysym.sym == SDLK_RETURN)
-                field->Unfocus();
+            else if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
+                if (InputField* field = InputField::Focused())
+                    field->Submit();
             break;
         case SDL_FINGERDOWN:
             Touch::Press(static_cast<int>(event.tfinger.fingerId) + 1, ofFinger(event.tfinger));

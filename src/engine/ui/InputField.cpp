@@ -80,6 +80,12 @@ void InputField::Unfocus()
     OnEndEdit.Call();
 }
 
+void InputField::Submit()
+{
+    Unfocus();
+    OnSubmit.Call();
+}
+
 void InputField::Type(std::string_view text)
 {
     InputField* field = Focused();

@@ -16,6 +16,7 @@ class InputField : public Control
 public:
     Listeners<const std::string&> OnChanged; // at every keystroke, and when code sets another text
     Listeners<> OnEndEdit;                   // the focus has gone elsewhere
+    Listeners<> OnSubmit;                    // after that, when it went with the Return key
 
     const std::string& Content() const { return m_Content; }
     void SetContent(std::string content);
@@ -27,6 +28,7 @@ public:
     static InputField* Focused();
     void Focus();
     void Unfocus();
+    void Submit();
 
     // What the window hears from the keyboard.
     static void Type(std::string_view text);

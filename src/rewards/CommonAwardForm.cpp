@@ -1,0 +1,96 @@
+#include "rewards/CommonAwardForm.h"
+
+#include "core/UISoundManager.h"
+#include "engine/scene/Fields.h"
+#include "equipment/HeroEquipmentManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "rewards/AwardItemUI.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(CommonAwardForm);
+
+void CommonAwardForm::Describe(engine::Fields& f)
+{
+    f("m_AwardItemTemplate", m_AwardItemTemplate);
+}
+
+void CommonAwardForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    ClearAwardItems();
+    if (const auto* one = userData.As<ActivityManager::RewardItem>())
+        ShowMultipleRewards({*one});
+    else if (const auto* several = userData.As<Rewards>())
+        ShowMultipleRewards(*several);
+}
+
+void CommonAwardForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    ClearAwardItems();
+    UGuiForm::OnClose(isShutdown, userData);
+}
+
+void CommonAwardForm::ShowMultipleRewards(const Rewards& rewards)
+{
+    if (rewards.empty())
+        return;
+    UISoundManager::PlayBuyCardsSound();
+    const framework::HoldSaves together;
+    for (const ActivityManager::RewardItem& reward : rewards) {
+        engine::SceneObject& cell = m_AwardItemTemplate->Copy(m_AwardItemTemplate->Parent());
+        cell.SetActive(true);
+        cell.Get<AwardItemUI>()->SetReward(reward);
+        m_AwardItems.emplace_back(&cell);
+        RewardDataUpdate(reward);
+    }
+}
+
+void CommonAwardForm::ClearAwardItems()
+{
+    for (const auto& cell : m_AwardItems)
+        if (cell)
+            cell->Destroy();
+    m_AwardItems.clear();
+}
+
+void CommonAwardForm::RewardDataUpdate(const ActivityManager::RewardItem& reward)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const int amount = reward.Amount;
+    if (amount <= 0)
+        return;
+    switch (reward.RewardId) {
+    case 1:
+        return store.AddCoins(amount, true);
+    case 2:
+        return store.AddDiamonds(amount, true);
+    case 3:
+        return store.AddFood(amount);
+    case 4:
+        return store.AddZombieRushKeys(amount);
+    case 5:
+        return store.AddRomeRushKeys(amount);
+    case 6:
+        return store.AddBossRushKeys(amount);
+    case 7:
+        return store.AddBottles(amount);
+    case 8:
+        return store.AddRedBottles(amount, true);
+    case 9:
+        return store.AddYellowBottles(amount, true);
+    case 10:
+        return store.AddExp(amount, true);
+    case 11:
+        return store.AddDovelBottles(amount);
+    case 12:
+        return store.AddTrophy(amount);
+    default:
+        if (reward.RewardId > 100 && reward.RewardId <= 520)
+            HeroEquipmentManager::GetHeroEquipmentFree(reward.RewardId, amount);
+    }
+}
+
+} // namespace Corvane

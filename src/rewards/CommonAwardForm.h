@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+#include "events/holiday/ActivityManager.h"
+
+#include <vector>
+
+namespace Corvane
+{
+
+// Shows rewards and credits them, so whoever opens it has not done that. It takes one ActivityManager::RewardItem or a list
+// of them.
+class CommonAwardForm : public UGuiForm
+{
+public:
+    using Rewards = std::vector<ActivityManager::RewardItem>;
+
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
+
+private:
+    void ShowMultipleRewards(const Rewards& rewards);
+    void ClearAwardItems();
+    static void RewardDataUpdate(const ActivityManager::RewardItem& reward);
+
+    engine::Ref<engine::SceneObject> m_AwardItemTemplate; // all cells are copies of it
+    std::vector<engine::Ref<engine::SceneObject>> m_AwardItems;
+};
+
+} // namespace Corvane

@@ -1,0 +1,121 @@
+#include "rewards/PackRewards.h"
+
+#include "cards/CardBuyManager.h"
+#include "core/utils/AssetUtility.h"
+#include "engine/base/EnumNames.h"
+#include "equipment/HeroEquipmentManager.h"
+#include "heroes/HeroManager.h"
+#include "rewards/RewardEffectManager.h"
+#include "skills/SkillBuyManager.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include <fmt/format.h>
+
+namespace Corvane
+{
+namespace
+{
+
+// "HeroEquipment118" is 118 of the kind "HeroEquipment".
+struct Kind
+{
+    explicit Kind(PackRewardType type) : stem(engine::EnumNames::Of(type))
+    {
+        const size_t end = stem.find_last_not_of("0123456789") + 1;
+        std::from_chars(stem.data() + end, stem.data() + stem.size(), number);
+        stem = stem.substr(0, end);
+    }
+
+    std::string_view stem;
+    int number = 0;
+};
+
+struct Reward
+{
+    std::string_view stem;
+    void (*credit)(int number, int count, bool tellAtOnce);
+    FlyType icon;
+    std::string_view picture = {};
+};
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+const Reward Rewards[] = {
+    {"Diamond", [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi, "diamond"},
+    {"Coin", [](int, int count, bool tell) { Store().AddCoins(count, tell); }, FlyType::CoinUi, "Store-coins"},
+    {"BlueBottle", [](int, int count, bool) { Store().AddBottles(count); }, FlyType::SkillUi, "Blue-Bottle"},
+    {"RedBottle", [](int, int count, bool) { Store().AddRedBottles(count, true); }, FlyType::RuneUi, "medicine"},
+    {"YellowBottle", [](int, int count, bool) { Store().AddYellowBottles(count, true); }, FlyType::YellowBottleUi, "Yellow_Potion"},
+    {"Key", [](int, int count, bool) { Store().AddZombieRushKeys(count); }, FlyType::KeyUi, "Key"},
+    {"AdsCard", [](int, int count, bool) { Store().AddAdsCard(count); }, FlyType::AdsCardUi},
+    {"Kingexp",
+     [](int, int count, bool) {
+         Store().SetExpUpgradeEvent(count);
+         Store().AddExp(count, false);
+     },
+     FlyType::ExpUi},
+    {"Card", [](int card, int count, bool) { CardBuyManager::GetFreeCardById(card, count); }, FlyType::Card101Ui},
+    {"Skill", [](int skill, int count, bool) { SkillBuyManager::GetSkillFree(skill, count); }, FlyType::Skill1Ui},
+    {"Hero", [](int hero, int count, bool) { HeroManager::HandleNewHero(hero, true, false, count); }, FlyType::Hero1},
+    {"HeroEquipment", [](int item, int count, bool) { HeroEquipmentManager::GetHeroEquipmentFree(item, count); },
+     FlyType::HeroEquip101},
+};
+
+FlyType IconOf(const Reward& reward, int number)
+{
+    const auto after = [&](int steps) { return static_cast<FlyType>(static_cast<int>(reward.icon) + steps); };
+    switch (reward.icon) {
+    case FlyType::Skill1Ui:
+    case FlyType::Hero1:
+        return after(number - 1);
+    case FlyType::HeroEquip101:
+        return after(number - 101);
+    case FlyType::Card101Ui: {
+        // Cards have icons in two rows.
+        constexpr int first[] = {101, 151, 201, 301, 401}, second[] = {202, 352, 353, 354, 454, 455, 456, 457, 458};
+        if (const auto* card = std::ranges::find(first, number); card != std::end(first))
+            return after(static_cast<int>(card - first));
+        const auto place = static_cast<int>(std::ranges::find(second, number) - second);
+        return static_cast<FlyType>(static_cast<int>(FlyType::Card202Ui) + place);
+    }
+    default:
+        return reward.icon;
+    }
+}
+
+} // namespace
+
+void PackRewards::Give(PackRewardType type, int count, engine::SceneObject& from) const
+{
+    const Kind kind(type);
+    const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
+    const bool isHeld = std::ranges::find(m_Kinds, kind.stem) != m_Kinds.end();
+    if (!isHeld || reward == std::end(Rewards))
+        return Fly(from, count, FlyType::CoinUi);
+    reward->credit(kind.number, count, m_TellAtOnce);
+    Fly(from, count, IconOf(*reward, kind.number));
+}
+
+std::string PackRewards::PictureOf(PackRewardType type)
+{
+    const Kind kind(type);
+    if (kind.stem == "Card")
+        return AssetUtility::GetUiUpgradeAsset("ca" + std::to_string(kind.number));
+    if (kind.stem == "Skill")
+        return AssetUtility::GetSkillAttributeAsset(fmt::format("skill{:02}", kind.number));
+    const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
+    return AssetUtility::GetCardAttributeAsset(std::string(reward == std::end(Rewards) ? "" : reward->picture));
+}
+
+void PackRewards::Fly(engine::SceneObject& from, int count, FlyType icon)
+{
+    RewardEffectManager::Instance()->AddCoinsEffect(&from, count, static_cast<int>(icon));
+}
+
+} // namespace Corvane

@@ -1,0 +1,90 @@
+#include "shop/coins/DoubleCoinForm.h"
+
+#include "core/GameEntry.h"
+#include "core/UISoundManager.h"
+#include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
+#include "core/visual/AnimationUtils.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/scene/Fields.h"
+#include "shop/coins/DoubleCoinManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(DoubleCoinForm);
+
+namespace
+{
+
+bool OwnsBundle()
+{
+    return CurrencyManager::Instance().GetBattleCoinMultiply2() > 1;
+}
+
+} // namespace
+
+void DoubleCoinForm::Describe(engine::Fields& f)
+{
+    f("timeDescText", timeDescText);
+    f("titleText", titleText);
+    f("claimButton", claimButton);
+    f("claimButtonText", claimButtonText);
+}
+
+void DoubleCoinForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    claimButton->OnClick.Add(this, &DoubleCoinForm::Claim);
+    m_Events += DoubleCoinManager::OnDoubleCoinGetSuccess.Subscribe([this] {
+        if (IsAvailable())
+            RefreshTime();
+    });
+}
+
+void DoubleCoinForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    RedPointManager::SetRedPointVisible(RedPointId::DoubleCoins, false);
+    RefreshTime();
+    UISoundManager::PlayButtonClickSound();
+}
+
+void DoubleCoinForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    AnimationUtils::Instance().StopBreathingAnimation(&timeDescText->Object());
+    UGuiForm::OnClose(isShutdown, userData);
+}
+
+void DoubleCoinForm::RefreshTime()
+{
+    const auto left = DoubleCoinManager::CalculateTimeDifference();
+    if (!left)
+        return; // the button begins it
+    if (DoubleCoinManager::IsOver())
+        return Close();
+    timeDescText->Object().SetActive(!OwnsBundle());
+    if (OwnsBundle()) {
+        titleText->SetKey("Buyx2CoinForm2");
+        claimButtonText->SetKey("Dialog.ConfirmButton");
+        return;
+    }
+    timeDescText->SetContent(GameEntry::Localization->GetString("Countdown") + ":" + *left);
+    claimButtonText->SetKey("Buyx2CoinForm2");
+    AnimationUtils::Instance().StartBreathingAnimation(&timeDescText->Object(), 1.2f, 0.7f);
+}
+
+void DoubleCoinForm::Claim()
+{
+    UISoundManager::PlayButtonClickSound();
+    if (!DoubleCoinManager::CalculateTimeDifference()) {
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DoubleCoin, SysLogEnum::ActionType::Claim);
+        return DoubleCoinManager::GetDoubleCoinReward();
+    }
+    if (!OwnsBundle())
+        UIExtension::OpenUIForm(UIFormId::Buyx2CoinForm);
+    Close();
+}
+
+} // namespace Corvane

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Event.h"
+
+#include <optional>
+#include <string>
+
+namespace Corvane
+{
+
+// A new player's hour of double battle coins. It begins when he wants, once.
+class DoubleCoinManager
+{
+public:
+    static inline engine::Event<> OnDoubleCoinGetSuccess;
+
+    static void GetDoubleCoinReward();
+
+    static bool IsOver();
+    // "59m"; none before the hour has begun, and "-1" after it.
+    static std::optional<std::string> CalculateTimeDifference();
+
+private:
+    static std::optional<double> CalculateRemainingTime(); // seconds, below 0 when it is over
+};
+
+} // namespace Corvane

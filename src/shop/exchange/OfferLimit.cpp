@@ -1,0 +1,78 @@
+#include "shop/exchange/OfferLimit.h"
+
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "state/CurrencyManager.h"
+
+#include <cmath>
+
+#include <fmt/format.h>
+
+namespace Corvane
+{
+
+using engine::Dates;
+
+struct OfferLimit::Period
+{
+    Shop offer;
+    ShopBuyLimitDO (*load)();
+    void (*save)(const ShopBuyLimitDO& record);
+    std::string (*key)(double date);
+
+    std::string Now() const { return key(engine::Clock::LocalNow()); }
+};
+
+const OfferLimit::Period OfferLimit::Periods[] = {
+    {Shop::Diamond2000, [] { return CurrencyManager::Instance().GetBuy2000DiamondInfo(); },
+     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy2000DiamondInfo(record); },
+     [](double date) { return Dates::Format(date, Dates::Day); }},
+    {Shop::Diamond6050, [] { return CurrencyManager::Instance().GetBuy6050DiamondInfo(); },
+     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy6050DiamondInfo(record); },
+     &OfferLimit::GetWeekOfYearString},
+    {Shop::Diamond12200, [] { return CurrencyManager::Instance().GetBuy12200DiamondInfo(); },
+     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy12200DiamondInfo(record); },
+     [](double date) { return Dates::Format(date, "%Y-%m"); }},
+};
+
+const OfferLimit::Period* OfferLimit::Find(Shop offer)
+{
+    const auto* period = std::ranges::find(Periods, offer, &Period::offer);
+    return period == std::end(Periods) ? nullptr : period;
+}
+
+bool OfferLimit::MayTake(Shop offer)
+{
+    const Period* period = Find(offer);
+    if (!period)
+        return true;
+    const ShopBuyLimitDO record = period->load();
+    return record.buyDate != period->Now() || record.buyCount < 1;
+}
+
+void OfferLimit::Count(Shop offer)
+{
+    if (const Period* period = Find(offer))
+        period->save({.shopId = FindOffer(offer)->ProductId, .buyDate = period->Now(), .buyCount = 1});
+}
+
+// The year is always the date's own, also where its week has begun in the year before.
+std::string OfferLimit::GetWeekOfYearString(double date)
+{
+    constexpr int Week = 7;
+    const auto dayOf = [](int year, const char* monthAndDay) {
+        return std::floor(*Dates::Parse(fmt::format("{}-{}", year, monthAndDay), Dates::Day) / 86400);
+    };
+    // The first week of a year holds its 4 January. 1 January 1970 was a Thursday.
+    const auto firstWeek = [&](int year) {
+        const double day = dayOf(year, "01-04");
+        return day - std::fmod(day + 4, Week);
+    };
+    const int year = std::stoi(Dates::Format(date, "%Y"));
+    const double day = std::floor(date / 86400);
+    const bool isEarlier = day < firstWeek(year);
+    const double begin = firstWeek(isEarlier ? year - 1 : year), counted = isEarlier ? dayOf(year - 1, "12-31") : day;
+    return fmt::format("{:04}{:02}", year, static_cast<int>((counted - begin) / Week) + 1);
+}
+
+} // namespace Corvane

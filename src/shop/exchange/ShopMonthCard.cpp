@@ -1,0 +1,103 @@
+#include "shop/exchange/ShopMonthCard.h"
+
+#include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
+#include "core/visual/ColorUtils.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/scene/Fields.h"
+#include "framework/settings/SettingComponent.h"
+#include "rewards/PackRewards.h"
+#include "shop/exchange/MonthCard.h"
+#include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(ShopMonthCard);
+
+namespace
+{
+
+std::string Today()
+{
+    return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
+}
+
+MonthCard Now()
+{
+    return MonthCard::At(CurrencyManager::Instance().GetBuyMonthInfo(), engine::Clock::LocalNow(),
+                         ValidateManager::IsTimeValidated());
+}
+
+} // namespace
+
+void ShopMonthCard::Describe(engine::Fields& f)
+{
+    ShopOffer::Describe(f);
+    f("monthRewardObject", monthRewardObject);
+    f("monthDailyButton", monthDailyButton);
+    f("monthDailyButtonText", monthDailyButtonText);
+    f("GetMonthDailyReward", &ShopMonthCard::GetMonthDailyReward);
+}
+
+void ShopMonthCard::Refresh()
+{
+    using enum MonthCard::State;
+    const MonthCard card = Now();
+    const bool isForSale = card.Now == ForSale;
+    monthRewardObject->SetActive(isForSale);
+    _buyButton->Object().SetActive(isForSale);
+    monthDailyButton->Object().SetActive(!isForSale);
+    Sell(isForSale);
+
+    const std::string text = GameEntry::Localization->GetString(card.Now == Unsure      ? "Loading..."
+                                                                : card.Now == Claimable ? "PayMonthDailyGet"
+                                                                : card.Now == Claimed   ? "PayMonthDailyGetDaysLeft"
+                                                                                        : "PayMonthDailyGetDone");
+    monthDailyButtonText->SetContent(
+        card.Now == Claimed ? LocalStringUtils::ReplaceContent4BracketedOrNum(text, std::to_string(card.DaysLeft))
+                            : text);
+    monthDailyButton->SetInteractable(card.Now == Claimable);
+    ColorUtils::SetButtonColorState(*monthDailyButton, card.Now == Claimable);
+}
+
+void ShopMonthCard::Buy()
+{
+    if (Now().Now != MonthCard::State::ForSale)
+        return;
+    const framework::HoldSaves together;
+    const DRShop& row = Row();
+    Give(row.Diamond, row.SkillPoints, row.AdsCard);
+    CurrencyManager::Instance().SaveBuyMonthInfo({.shopId = row.ProductId, .buyDate = Today(), .buyCount = 1});
+    CountAsTaken();
+    Refresh();
+}
+
+void ShopMonthCard::GetMonthDailyReward()
+{
+    if (Now().Now != MonthCard::State::Claimable)
+        return;
+    const framework::HoldSaves together;
+    CurrencyManager& store = CurrencyManager::Instance();
+    Give(MonthCard::Diamonds, MonthCard::BlueBottles, MonthCard::AdsCards);
+    ShopBuyLimitDO record = store.GetBuyMonthInfo();
+    ++record.claimCount;
+    record.claimDate = Today();
+    store.SaveBuyMonthInfo(record);
+    Refresh();
+}
+
+void ShopMonthCard::Give(int diamonds, int blueBottles, int adsCards)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.AddDiamonds(diamonds, false);
+    store.AddBottles(blueBottles);
+    store.AddAdsCard(adsCards);
+    PackRewards::Fly(Object(), diamonds, FlyType::DiamondsUi);
+    PackRewards::Fly(Object(), blueBottles, FlyType::SkillUi);
+    PackRewards::Fly(Object(), adsCards, FlyType::AdsCardUi);
+}
+
+} // namespace Corvane

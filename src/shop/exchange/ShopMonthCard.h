@@ -1,0 +1,28 @@
+#pragma once
+
+#include "shop/exchange/ShopOffer.h"
+
+namespace Corvane
+{
+
+// The month card in the shop. While it runs its place holds the button of the day.
+class ShopMonthCard : public ShopOffer
+{
+public:
+    void GetMonthDailyReward();
+
+    void Describe(engine::Fields& f) override;
+
+protected:
+    void Refresh() override;
+    void Buy() override;
+
+private:
+    void Give(int diamonds, int blueBottles, int adsCards);
+
+    engine::Ref<engine::SceneObject> monthRewardObject;
+    engine::Ref<engine::Button> monthDailyButton;
+    engine::Ref<engine::Text> monthDailyButtonText;
+};
+
+} // namespace Corvane

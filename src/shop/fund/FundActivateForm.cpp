@@ -1,0 +1,42 @@
+#include "shop/fund/FundActivateForm.h"
+
+#include "core/UISoundManager.h"
+#include "daily/quests/QuestManager.h"
+#include "engine/scene/Fields.h"
+#include "framework/settings/SettingComponent.h"
+#include "shop/medals/PayMoreManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(FundActivateForm);
+
+void FundActivateForm::Describe(engine::Fields& f)
+{
+    f("activateButton", activateButton);
+    f("Activate", &FundActivateForm::Activate);
+}
+
+void FundActivateForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    UISoundManager::PlayButtonClickSound();
+}
+
+void FundActivateForm::Activate()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.GetFundActivate())
+        return;
+    {
+        const framework::HoldSaves together;
+        store.SaveFundActivate(true);
+        OnFundPayInSuccess.Raise();
+        QuestManager::ProcessQuest(QuestType::pay, 1, true);
+        PayMoreManager::AddMedalNum(FindOffer(Shop::Fund)->ProductId, activateButton->Object());
+    }
+    Close();
+}
+
+} // namespace Corvane

@@ -1,0 +1,56 @@
+#include "shop/fund/FundManager.h"
+
+#include "core/reports/SysEventLogger.h"
+#include "framework/settings/SettingComponent.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+
+namespace Corvane
+{
+
+int FundManager::GetProgress()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return BuildingsInChapter * store.GetPlayerChapter() + store.GetPlayerBuild();
+}
+
+// Behind the last milestone it closes, once everything is claimed.
+bool FundManager::isOpen()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return store.IsFoudOpen() && (store.GetPlayerChapter() < fundIndex.back().Chapter || GetRemainReward());
+}
+
+bool FundManager::GetRemainReward()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const bool isActive = store.GetFundActivate();
+    return std::ranges::any_of(fundIndex, [&](const Milestone& milestone) {
+        const FundBO fund = store.GetFundBO(milestone.Name());
+        return IsReached(milestone) && (!fund.getFree || (isActive && !fund.getPay));
+    });
+}
+
+bool FundManager::GetRedPointStatus4Fund()
+{
+    return CurrencyManager::Instance().IsFoudOpen() && GetRemainReward();
+}
+
+bool FundManager::Claim(const Milestone& milestone, int diamonds, bool isPay)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    FundBO fund = store.GetFundBO(milestone.Name());
+    bool& isClaimed = isPay ? fund.getPay : fund.getFree;
+    if (isClaimed || !IsReached(milestone) || (isPay && !store.GetFundActivate()))
+        return false;
+    const framework::HoldSaves together;
+    fund.timelineAge = milestone.Name();
+    isClaimed = true;
+    store.SaveFundBO(fund);
+    store.AddDiamonds(diamonds, false);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Fund, SysLogEnum::ActionType::Claim, fund.timelineAge);
+    return true;
+}
+
+} // namespace Corvane

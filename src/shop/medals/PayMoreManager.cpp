@@ -1,0 +1,53 @@
+#include "shop/medals/PayMoreManager.h"
+
+#include "daily/badges/RedPointManager.h"
+#include "rewards/PackRewards.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+void PayMoreManager::AddMedalNum(const std::string& productId, engine::SceneObject& button)
+{
+    const DRShop* offer = FindOffer(productId);
+    if (!offer)
+        return;
+    CurrencyManager::Instance().AddPayMoreMedal(offer->PayMoreMedal);
+    RedPointManager::RefreshPayMore();
+    OnPayMoreMedalNumUpgrade.Raise();
+    PackRewards::Fly(button, offer->PayMoreMedal, FlyType::PayMoreMedalUi);
+}
+
+int PayMoreManager::GetMedalNumByShopId(Shop offer)
+{
+    const DRShop* row = FindOffer(offer);
+    return row ? row->PayMoreMedal : 0;
+}
+
+bool PayMoreManager::GetRedPointStatus()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsPayMoreOpen())
+        return false;
+    for (int tier = 1; const int needed : Thresholds)
+        if (!IsClaimed(tier++) && store.GetPayMoreMedal() >= needed)
+            return true;
+    return false;
+}
+
+bool PayMoreManager::HasAllRewardGet()
+{
+    for (int tier = 1; tier <= static_cast<int>(std::size(Thresholds)); ++tier)
+        if (!IsClaimed(tier))
+            return false;
+    return true;
+}
+
+bool PayMoreManager::IsClaimed(int tier)
+{
+    const auto items = CurrencyManager::Instance().GetPayMoreItems();
+    const auto item = std::ranges::find(items, tier, &PayMoreItemDO::id);
+    return item != items.end() && item->getReward;
+}
+
+} // namespace Corvane

@@ -1,0 +1,34 @@
+#include "shop/medals/PayMoreTips.h"
+
+#include "core/screens/UIExtension.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/scene/Fields.h"
+#include "shop/medals/PayMoreManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(PayMoreTips);
+
+void PayMoreTips::Describe(engine::Fields& f)
+{
+    f("medalNum", medalNum);
+    f("OpenPayMore", &PayMoreTips::OpenPayMore);
+}
+
+void PayMoreTips::Show(Shop offer, bool visible)
+{
+    Object().SetActive(visible && CurrencyManager::Instance().IsPayMoreOpen());
+    medalNum->SetContent(std::to_string(PayMoreManager::GetMedalNumByShopId(offer)));
+}
+
+void PayMoreTips::OpenPayMore()
+{
+    if (!CurrencyManager::Instance().IsPayMoreOpen())
+        return;
+    UIExtension::OpenUIForm(UIFormId::PayMoreForm);
+    RedPointManager::SetRedPointVisible(RedPointId::PayMore, false);
+}
+
+} // namespace Corvane

@@ -1,0 +1,114 @@
+#include "shop/packs/BuildingPackBox.h"
+
+#include "core/reports/SysEventLogger.h"
+#include "core/utils/AssetUtility.h"
+#include "core/visual/AnimationUtils.h"
+#include "engine/scene/Fields.h"
+#include "framework/settings/SettingComponent.h"
+#include "rewards/PackRewards.h"
+#include "shell/Startbtn.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(BuildingPackBox);
+REGISTER_COMPONENT(BuildingPackForm);
+
+namespace
+{
+
+constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
+constexpr PackRewards Held{Kinds};
+constexpr double BubbleSeconds = 1.2;
+
+} // namespace
+
+void BuildingPackBox::Describe(engine::Fields& f)
+{
+    f("boxNum", boxNum);
+    f("activeObject", activeObject);
+    f("unOpenStatusObject", unOpenStatusObject);
+    f("openStatusObject", openStatusObject);
+    f("popObject", popObject);
+    f("stageProgress", stageProgress);
+    f("reward1Icon", m_Slots[0].icon);
+    f("reward1Num", m_Slots[0].num);
+    f("reward2Icon", m_Slots[1].icon);
+    f("reward2Num", m_Slots[1].num);
+    f("GetReward", &BuildingPackBox::GetReward);
+}
+
+void BuildingPackBox::OnCreated()
+{
+    m_Events += Startbtn::OnSwitchSuccess.Subscribe([this] {
+        HideBubble();
+        refreshUI();
+    });
+    m_Events += BuildingPackManager::OnOneBattleOverSuccess.Subscribe(this, &BuildingPackBox::refreshUI);
+}
+
+void BuildingPackBox::OnEnabled()
+{
+    refreshUI();
+}
+
+void BuildingPackBox::refreshUI()
+{
+    const auto box = BuildingPackManager::GetCurBuildingPackBuyNum(boxNum);
+    openStatusObject->SetActive(box.getReward);
+    activeObject->SetActive(box.canGetReward);
+    unOpenStatusObject->SetActive(!box.getReward && !box.canGetReward);
+    if (box.canGetReward)
+        AnimationUtils::Instance().StartBreathingAnimation(activeObject.Get());
+    ShowContents(box);
+}
+
+void BuildingPackBox::ShowContents(const BuildingPackManager::Box& box)
+{
+    stageProgress->Fill(std::to_string(box.TargetPer));
+    for (size_t i = 0; i < m_Slots.size(); ++i) {
+        m_Slots[i].num->SetContent(std::to_string(box.Rewards[i].Count));
+        AssetUtility::SetAttributeIcon(PackRewards::PictureOf(box.Rewards[i].Type), m_Slots[i].icon.Get());
+    }
+}
+
+void BuildingPackBox::GetReward()
+{
+    BubbleStatus();
+    const auto box = BuildingPackManager::GetCurBuildingPackBuyNum(boxNum);
+    if (!box.canGetReward)
+        return;
+    {
+        const framework::HoldSaves together;
+        for (const PackReward& reward : box.Rewards)
+            Held.Give(reward.Type, reward.Count, Object());
+        BuildingPackManager::SaveOpened(boxNum);
+    }
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim, boxNum);
+    refreshUI();
+}
+
+void BuildingPackBox::BubbleStatus()
+{
+    if (popObject->IsActiveSelf())
+        return HideBubble();
+    if (auto* all = Object().Parent()->Get<BuildingPackForm>())
+        all->HideOthers(*this);
+    popObject->SetActive(true);
+    m_Closing = CallAfter(BubbleSeconds, [this] { HideBubble(); });
+}
+
+void BuildingPackBox::HideBubble()
+{
+    StopRoutine(m_Closing);
+    popObject->SetActive(false);
+}
+
+void BuildingPackForm::HideOthers(const BuildingPackBox& speaking)
+{
+    for (const auto& child : Object().Children())
+        if (auto* box = child->Get<BuildingPackBox>(); box && box != &speaking)
+            box->HideBubble();
+}
+
+} // namespace Corvane
