@@ -29,6 +29,7 @@ void HeroEquipmentListForm::Describe(engine::Fields& f)
     f("equipmentObject", equipmentObject);
     f("theGuideEquipment", theGuideEquipment);
     f("Facts", m_Facts);
+    f("Nothing", m_Nothing);
     f("scrollRectObject", scrollRectObject);
 }
 
@@ -70,6 +71,7 @@ void HeroEquipmentListForm::RefreshForm()
 {
     equipmentObject->ShowEmpty(m_Place.slotNum);
     m_Facts->Hide();
+    m_Nothing->SetActive(true);
     size_t shown = 0;
     for (const auto& [id, item] : HeroEquipmentShop::GetBuyAllEquipments()) {
         if (!HeroEquipmentManager::CheckEquipmentIdAndSlotNum(m_Place.slotNum, id))
@@ -81,6 +83,7 @@ void HeroEquipmentListForm::RefreshForm()
         if (item.equipped && item.slotNum == m_Place.slotNum && item.heroId == m_Place.heroId) {
             equipmentObject->Show(item, m_Place);
             m_Facts->Show(item);
+            m_Nothing->SetActive(false);
         }
     }
     const size_t rows = (shown + CellsInRow - 1) / CellsInRow;

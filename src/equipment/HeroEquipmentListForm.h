@@ -29,6 +29,7 @@ private:
     engine::Ref<HeroEuipmentInfo> equipmentObject, theGuideEquipment; // the latter is the first cell
     std::vector<engine::Ref<HeroEuipmentInfo>> equipmentList;
     engine::Ref<EquipmentFacts> m_Facts;
+    engine::Ref<engine::SceneObject> m_Nothing; // in place of the facts
     engine::Ref<engine::ScrollView> scrollRectObject;
     GuideArrowLoan guideArrow;
 };
