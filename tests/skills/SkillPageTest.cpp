@@ -1,12 +1,16 @@
 // The skill page and its screens, as the player taps through them.
 
 #include "core/GameEntry.h"
-#include "driver/MainScreen.h"
+#include "driver/Driver.h"
+#include "driver/Given.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "skills/SkillBuyManager.h"
 #include "skills/SkillEffectText.h"
 #include "skills/SkillUpgradeManager.h"
+#include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
+
+#include <gtest/gtest.h>
 
 namespace Corvane
 {
@@ -31,16 +35,20 @@ TEST(SkillEffect, SpeaksInTheUnitOfTheSkill)
         EXPECT_EQ(SkillEffectText(c.skill, c.strength, c.growth), c.text);
 }
 
-class SkillPage : public MainScreen
+class SkillPage : public testing::Test
 {
 protected:
     SkillPage()
     {
-        game.Allow("AttributeChangingForm");
-        Store().RestorePlayerChapter(2);
+        const Given given(game);
+        given.Camp(2, 1);
+        given.Hero(1, 3, 1); // or he would have to be chosen first
+        game.Until("StartBtn", 30);
         Store().IsCardTenGuide(true);
         Store().IsSkillTenGuide(true);
     }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
 
     void Open()
     {
@@ -50,6 +58,8 @@ protected:
         game.Tap("skillToggle");
         game.Wait(0.4);
     }
+
+    Driver game;
 };
 
 TEST_F(SkillPage, HastyFingersPayOnceAndATapShowsTheRest)
