@@ -4,6 +4,7 @@
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
@@ -94,7 +95,11 @@ void CoinUpgrade::Celebrate()
 // Where coins are to be had is told by the shop, which is not there yet.
 bool CoinUpgrade::ShowCoinTips()
 {
-    return false;
+    constexpr int SomeCards = 10;
+    if (CurrencyManager::Instance().GetCardTotalBuyCount() < SomeCards)
+        return false;
+    UIExtension::OpenUIForm(UIFormId::CoinTipsForm, 1);
+    return true;
 }
 
 void CoinUpgrade::AnswerShortage()

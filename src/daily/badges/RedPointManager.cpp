@@ -9,6 +9,8 @@
 #include "daily/wheel/WheelSpinManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
+#include "shop/fund/FundManager.h"
+#include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 #include "upgrades/CivilizationManager.h"
@@ -89,6 +91,7 @@ const Badge Badges[] = {
     {Quest_Weekly, [] { return QuestManager::GetRedPointStatus4Daily(true); }},
     {Quest},
     {Idle, &IdleManager::GetRedPointStatus},
+    {PayMore, &PayMoreManager::GetRedPointStatus},
     {Mail, &MailManager::GetRedPointStatus},
     {WheelSpin, &WheelSpinManager::GetRedPointStatus},
     {Evolution_Evolution, &RedPointManager::EvolutionEvolution},
@@ -102,6 +105,7 @@ const Badge Badges[] = {
     {DailySign, &DailyBonusManager::GetRedPointStatus},
     {Dungeons, CanRush},
     {Shop, CanWatchInShop},
+    {Fund, &FundManager::GetRedPointStatus4Fund},
     OfCards<Cards_Hero_ArmLeft>(),
     OfCards<Cards_Hero_ArmRight>(),
     OfCards<Cards_Hero_Cloth>(),
