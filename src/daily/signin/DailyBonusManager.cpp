@@ -1,0 +1,253 @@
+#include "daily/signin/DailyBonusManager.h"
+
+#include "cards/CardBuyManager.h"
+#include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
+#include "datatables/DailyTables.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "rewards/FoodUpgradeAwardManager.h"
+#include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+
+#include <algorithm>
+#include <map>
+#include <utility>
+#include <vector>
+
+namespace Corvane
+{
+namespace
+{
+
+using enum DailyBonusRewardType;
+using Gain = SysLogEnum::GainType;
+
+constexpr const char* THE_7_DAYS = "7days"; // the other track has boxes for signed days of a month
+
+// What a day or a box gives, in the order in which it is given.
+using BonusMap = std::vector<std::pair<DailyBonusRewardType, int>>;
+
+std::map<int, BonusMap> s_Days, s_Boxes;
+int s_LatestDay = 0; // of this week; 0 for none
+std::string s_LatestDate;
+
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    s_Days.clear();
+    s_Boxes.clear();
+    s_LatestDay = 0;
+    s_LatestDate.clear();
+});
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+std::string Today()
+{
+    return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
+}
+
+// The last of its gifts was taken, and not today.
+bool IsOver(const DailyBonusDays& track, const char* last)
+{
+    const auto gift = track.find(last);
+    return gift != track.end() && gift->second.isSign && gift->second.signDate != Today();
+}
+
+BonusMap Read(const DRDailyBonus& row, int coins)
+{
+    BonusMap bonus = {{Diamond, row.Diamond}, {BlueBottle, row.Skill}, {Key, row.Key},
+                      {Card, row.Card},       {AdsCard, row.AdsCard},  {Coin, coins}};
+    std::erase_if(bonus, [](const auto& gift) { return gift.second == 0; });
+    return bonus;
+}
+
+int AmountOf(const BonusMap& bonus, DailyBonusRewardType kind)
+{
+    const auto gift = std::ranges::find(bonus, kind, &BonusMap::value_type::first);
+    return gift == bonus.end() ? 0 : gift->second;
+}
+
+struct Given
+{
+    FlyType icon;
+    Gain kind;
+};
+
+Given Credit(DailyBonusRewardType kind, int amount, int day)
+{
+    switch (kind) {
+    case Diamond:
+        Store().AddDiamonds(amount, true);
+        return {FlyType::DiamondsUi, Gain::Diamond};
+    case BlueBottle:
+        Store().AddBottles(amount);
+        return {FlyType::SkillUi, Gain::BlueBottle};
+    case Key:
+        Store().AddZombieRushKeys(amount);
+        return {FlyType::KeyUi, Gain::Key1};
+    case Card:
+        CardBuyManager::GetFreeCardById(amount, 1);
+        return {day == 3 ? FlyType::Card3Ui : FlyType::Card7Ui, Gain::Card};
+    case AdsCard:
+        Store().AddAdsCard(amount);
+        return {FlyType::AdsCardUi, Gain::AdsCard};
+    default:
+        Store().AddCoins(amount, true);
+        return {FlyType::CoinUi, Gain::Coin};
+    }
+}
+
+// It keeps its own list: crediting may ask for the badge, which reads the days anew.
+void Give(BonusMap bonus, int day, SysLogEnum::ActionType action)
+{
+    const int count = Store().GetDailyBonus30DaysSignCount();
+    for (const auto& [kind, amount] : bonus) {
+        const Given given = Credit(kind, amount, day);
+        const int pieces = kind == Card ? 1 : amount;
+        DailyBonusManager::OnSignInSuccess.Raise(count, day, given.icon, pieces);
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyBonus, action, SysLogEnum::ActionObject::SignDay,
+                                 day, given.kind, kind == Card ? amount : 0, pieces, SysLogEnum::ChangeType::Free);
+    }
+}
+
+void Sign(DailyBonusDays& track, int day)
+{
+    DailyBonusBO& gift = track.at(std::to_string(day));
+    gift.isSign = true;
+    gift.signDate = Today();
+}
+
+void Renew(DailyBonusDays& track)
+{
+    for (auto& [day, gift] : track) {
+        gift.isSign = gift.showSign = false;
+        gift.signDate.clear();
+    }
+}
+
+} // namespace
+
+void DailyBonusManager::refreshSignData()
+{
+    const framework::HoldSaves together;
+    DailyBonusDays &days = Store().GetDailyBonus7Days(), &boxes = Store().GetDailyBonus30Days();
+    int count = Store().GetDailyBonus30DaysSignCount();
+    if (IsOver(days, "7")) {
+        Renew(days);
+        Store().SaveDailyBonusLoopNum();
+    }
+    if (IsOver(boxes, "30")) {
+        Renew(boxes);
+        count = 0;
+    }
+
+    s_LatestDay = 0;
+    s_LatestDate.clear();
+    const int loop = std::min(Store().GetDailyBonusLoopNum(), 1);
+    const std::vector<int> coins = FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(Store().GetPlayerBuild());
+    auto nextCoins = coins.begin();
+    for (const DRDailyBonus& row : GameEntry::DataTable->GetDataTable<DRDailyBonus>()->Rows()) {
+        const bool isDay = row.SignType == THE_7_DAYS;
+        if (isDay && row.LoopNum != loop)
+            continue;
+        const int coin = row.Coin && nextCoins != coins.end() ? *nextCoins : 0;
+        DailyBonusBO& gift = (isDay ? days : boxes)[std::to_string(row.SignDay)];
+        gift.signDay = row.SignDay;
+        gift.signType = row.SignType;
+        gift.showSign = !isDay && !gift.isSign && row.SignDay <= count;
+        if (isDay) {
+            s_Days[row.SignDay] = Read(row, coin * 4 / 5);
+            if (gift.isSign && row.SignDay > s_LatestDay) {
+                s_LatestDay = row.SignDay;
+                s_LatestDate = gift.signDate;
+            }
+        }
+        else {
+            s_Boxes[row.SignDay] = Read(row, coin);
+            nextCoins += coin != 0;
+        }
+    }
+    if (s_LatestDate != Today())
+        days[std::to_string(s_LatestDay + 1)].showSign = true;
+
+    Store().SaveDailyBonus7Days(days, false);
+    Store().SaveDailyBonus30Days(boxes, false);
+    Store().SaveDailyBonus30DaysSignCount(count, false);
+}
+
+bool DailyBonusManager::SignThe7Days(int theDay)
+{
+    if (s_LatestDate == Today() || theDay != s_LatestDay + 1 || !s_Days.contains(theDay))
+        return false;
+    const framework::HoldSaves together;
+    DailyBonusDays& days = Store().GetDailyBonus7Days();
+    Sign(days, theDay);
+    s_LatestDay = theDay;
+    s_LatestDate = Today();
+    Store().SaveDailyBonus7Days(days, true);
+    Store().SaveDailyBonus30DaysSignCount(Store().GetDailyBonus30DaysSignCount() + 1, true);
+    Give(s_Days[theDay], theDay, SysLogEnum::ActionType::Sign7);
+    return true;
+}
+
+bool DailyBonusManager::SignThe30Days(int theDay)
+{
+    DailyBonusDays& boxes = Store().GetDailyBonus30Days();
+    if (!s_Boxes.contains(theDay) || boxes[std::to_string(theDay)].isSign ||
+        Store().GetDailyBonus30DaysSignCount() < theDay)
+        return false;
+    const framework::HoldSaves together;
+    Sign(boxes, theDay);
+    Store().SaveDailyBonus30Days(boxes, true);
+    Give(s_Boxes[theDay], theDay, SysLogEnum::ActionType::Sign30);
+    return true;
+}
+
+std::string DailyBonusManager::Get7DaysReward(int signDay, DailyBonusRewardType kind)
+{
+    const int amount = AmountOf(s_Days[signDay], kind);
+    return std::to_string(kind == Card ? 1 : amount);
+}
+
+std::string DailyBonusManager::Get30DaysReward(int signDay, DailyBonusRewardType kind)
+{
+    return std::to_string(AmountOf(s_Boxes[signDay], kind));
+}
+
+bool DailyBonusManager::GetRedPointStatus()
+{
+    if (!Store().IsSignInOpen())
+        return false;
+    refreshSignData();
+    return s_LatestDate != Today();
+}
+
+void DailyBonusManager::Sign4GM()
+{
+    const framework::HoldSaves together;
+    refreshSignData();
+    DailyBonusDays &days = Store().GetDailyBonus7Days(), &boxes = Store().GetDailyBonus30Days();
+    if (s_LatestDay == 7) {
+        Renew(days);
+        s_LatestDay = 0;
+    }
+    const int day = s_LatestDay + 1;
+    days.at(std::to_string(day)).isSign = true; // without a date, so that today's own sign is still to come
+    Store().SaveDailyBonus7Days(days, true);
+
+    int count = Store().GetDailyBonus30DaysSignCount();
+    if (boxes.at("30").isSign) {
+        count = 0;
+        Renew(boxes);
+        Store().SaveDailyBonus30Days(boxes, true);
+    }
+    Store().SaveDailyBonus30DaysSignCount(count + 1, true);
+    for (const auto& [kind, amount] : BonusMap(s_Days[day]))
+        Credit(kind, amount, day);
+    refreshSignData();
+}
+
+} // namespace Corvane
