@@ -9,7 +9,7 @@
 namespace balance
 {
 
-// The tables that decide a battle, straight from the sheets that people edit.
+// The tables that decide a battle and what players collect for it, straight from the sheets that people edit.
 struct Tables
 {
     explicit Tables(const std::filesystem::path& folder);
@@ -37,6 +37,15 @@ struct Tables
     framework::DataTable<Corvane::DREnemy> enemies;
     framework::DataTable<Corvane::DRFoodProduce> food;
     framework::DataTable<Corvane::DRBuildingPrice> houses;
+
+    framework::DataTable<Corvane::DRSystemOpen> gates;
+    framework::DataTable<Corvane::DRKingLevel> kingLevels;
+    framework::DataTable<Corvane::DRCardHero> cards;
+    framework::DataTable<Corvane::DRCardBuyLevel> cardOdds;
+    framework::DataTable<Corvane::DRSkillInfo> skills;
+    framework::DataTable<Corvane::DRRune> runes;
+    framework::DataTable<Corvane::DRHeroDrawItems> heroPrizes;
+    framework::DataTable<Corvane::DRHeroEquipmentInfo> equipment;
 };
 
 } // namespace balance

@@ -1,4 +1,5 @@
 #include "Campaign.h"
+#include "Collections.h"
 #include "datatables/WavePlan.h"
 
 #include <algorithm>
@@ -23,6 +24,7 @@ balance                 every stage against some typical players
 balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
 balance worth           what each soldier for sale does at his building's own stage
 balance campaign        the whole story of a thrifty player, battle by battle
+balance collections     what players own by each stage, and what it does there
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
@@ -164,6 +166,47 @@ void PrintCampaign(const Tables& tables, const Setup& collections)
         sure[2] / 60);
 }
 
+// What later chapters are to ask for, as a factor on the first one.
+constexpr double ChaptersToCome[] = {2.3, 3.5, 5, 7.5};
+
+// The totals of the middle player, and of the tenths below and above him. His battles are those of all three soldiers,
+// the stage's own building and some food, without and with what he owns.
+void PrintCollections(const Tables& tables, const Setup& collections)
+{
+    int chapters = 1;
+    while (tables.buildings.Find(500000 + (chapters + 1) * 100 + 1))
+        ++chapters;
+    fmt::print("{:6}{:>6}{:>9}{:>7}  {:<18}{:<18}{:<18}{:<16}{}\n", "stage", "asks", "diamonds", "cards", "damage",
+               "health", "food", "without", "with them");
+    const auto range = [](double poor, double median, double rich) {
+        return fmt::format("{:.2f} ({:.2f}-{:.2f})", median, poor, rich);
+    };
+    for (const Purse& purse : Collect(tables, chapters + static_cast<int>(std::size(ChaptersToCome)))) {
+        const bool isThere = purse.chapter <= chapters;
+        if (!isThere && purse.stage < 6)
+            continue;
+        const double asks =
+            isThere ? tables.Stage(purse.chapter, purse.stage).Addition / tables.Stage(1, purse.stage).Addition
+                    : ChaptersToCome[purse.chapter - chapters - 1];
+        fmt::print("{}-{}   {:>6.2f}{:>9.0f}{:>7.0f}  {:<18}{:<18}{:<18}", purse.chapter, purse.stage, asks,
+                   purse.diamonds, purse.cards, range(purse.poor.damage, purse.median.damage, purse.rich.damage),
+                   range(purse.poor.health, purse.median.health, purse.rich.health),
+                   range(purse.poor.food, purse.median.food, purse.rich.food));
+        if (isThere) {
+            Setup setup = collections;
+            setup.chapter = purse.chapter;
+            setup.stage = setup.building = purse.stage;
+            setup.foodUpgrades = 30;
+            fmt::print("{:<16}", Describe(FightOften(tables, setup)));
+            setup.damage = purse.median.damage;
+            setup.health = purse.median.health;
+            setup.food = purse.median.food;
+            fmt::print("{}", Describe(FightOften(tables, setup)));
+        }
+        fmt::print("\n");
+    }
+}
+
 // Everything that one side has put on the field so far.
 struct Force
 {
@@ -256,8 +299,8 @@ void Run(const std::vector<std::string_view>& arguments)
             print = PrintStage;
             continue;
         }
-        if (name == "worth" || name == "campaign") {
-            print = name == "worth" ? PrintWorth : PrintCampaign;
+        if (name == "worth" || name == "campaign" || name == "collections") {
+            print = name == "worth" ? PrintWorth : name == "campaign" ? PrintCampaign : PrintCollections;
             continue;
         }
         if (i + 1 == arguments.size())

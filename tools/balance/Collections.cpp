@@ -1,0 +1,321 @@
+#include "Collections.h"
+
+#include "boosts/TotalBoosts.h"
+#include "cards/CardBO.h"
+#include "cards/CardBuyLevelManager.h"
+#include "cards/CardBuyManager.h"
+#include "cards/CardUpgradeManager.h"
+#include "equipment/EquipmentRules.h"
+#include "equipment/HeroDraw.h"
+#include "skills/SkillBoost.h"
+#include "skills/SkillBuyManager.h"
+#include "skills/SkillDraw.h"
+#include "skills/SkillUpgradeManager.h"
+#include "state/SystemOpenId.h"
+
+#include <algorithm>
+#include <map>
+#include <memory>
+#include <random>
+
+namespace balance
+{
+
+using namespace Corvane;
+
+namespace
+{
+
+constexpr int Players = 400;
+constexpr int StagesInChapter = 6;
+constexpr double WinsAStage = 1.5; // that raise the king: whoever is held up fights beaten stages
+constexpr int StagesADay = 3;
+
+enum class Comes
+{
+    Once,
+    Daily,
+    WithEachStage,
+};
+
+// What comes to a player besides the king's levels and the bottles of evolutions, which have their tables. It counts
+// from the stage on at which its feature opens, so what is not built yet brings nothing.
+struct Source
+{
+    const char* what;
+    SystemOpenId feature;
+    Comes comes;
+    int diamonds = 0, blueBottles = 0, redBottles = 0, cards = 0;
+};
+
+constexpr Source Sources[] = {
+    {"the purse of a new player", SystemOpenId::None, Comes::Once, 1000},
+    {"daily tasks", SystemOpenId::DailyTask, Comes::Daily, 60},
+    {"quests, half of them", SystemOpenId::Quest, Comes::Daily, 50},
+    {"sign-in", SystemOpenId::SignIn, Comes::Daily, 50, 3},
+    {"wheel of fortune", SystemOpenId::LuckSpin, Comes::Daily, 20},
+    {"boxes of the stage", SystemOpenId::BuildingPack, Comes::WithEachStage, 70, 4, 0, 1},
+};
+
+class Collector
+{
+public:
+    Collector(const Tables& tables, uint32_t seed) : m_Tables(tables), m_Random(seed)
+    {
+        for (const DRCardHero& row : tables.cards.Rows())
+            if (const auto card = CardDO::Read(row)) {
+                m_Catalogue[static_cast<size_t>(card->Color)].push_back(row.Id);
+                m_CardsById.emplace(row.Id, *card);
+            }
+    }
+
+    // He stands before the stage with this running number, and spends all he has.
+    void MeetStage(int number)
+    {
+        m_Stage = number;
+        if (number > 1)
+            RaiseKing(40 * (number - 1) * WinsAStage); // as the table Building has it
+        for (const Source& source : Sources)
+            if (IsOpen(source.feature) && IsDue(source))
+                Receive(source);
+        const DRBuilding& house = House(number);
+        m_BlueBottles += house.BottomRewards;
+        m_RedBottles += house.RedBottomRewards;
+        Spend();
+    }
+
+    double Diamonds() const { return m_AllDiamonds; }
+    double Cards() const { return CopiesOfCards(); }
+    Totals Worth() const
+    {
+        return {Total(CardAttribute::damage, "damage"), Total(CardAttribute::health, "health"),
+                Total(CardAttribute::food, "food")};
+    }
+
+private:
+    // Chapters to come repeat the houses of the last one.
+    const DRBuilding& House(int number) const
+    {
+        int chapter = (number - 1) / StagesInChapter + 1;
+        const int building = (number - 1) % StagesInChapter + 1;
+        while (!m_Tables.buildings.Find(40000 + chapter * 100 + building))
+            --chapter;
+        return Tables::Get(m_Tables.buildings, 40000 + chapter * 100 + building);
+    }
+
+    // Features of this purse wait for a house of the player, or for nothing.
+    bool IsOpen(SystemOpenId feature) const
+    {
+        if (feature == SystemOpenId::None)
+            return true;
+        const DRSystemOpen& gate = Tables::Get(m_Tables.gates, static_cast<int>(feature));
+        if (gate.OpenType == 0)
+            return gate.TypeNeed == 0;
+        const int place = (m_Stage - 1) / StagesInChapter * 100 + 100 + (m_Stage - 1) % StagesInChapter + 1;
+        return gate.OpenType != 4 || place >= gate.TypeNeed;
+    }
+
+    bool IsDue(const Source& source) const
+    {
+        return source.comes == Comes::Once    ? m_Stage == 1
+               : source.comes == Comes::Daily ? m_Stage % StagesADay == 0
+                                              : true;
+    }
+
+    void Receive(const Source& source)
+    {
+        AddDiamonds(source.diamonds);
+        m_BlueBottles += source.blueBottles;
+        m_RedBottles += source.redBottles;
+        DrawCards(source.cards);
+    }
+
+    void AddDiamonds(int amount)
+    {
+        m_Diamonds += amount;
+        m_AllDiamonds += amount;
+    }
+
+    void RaiseKing(double exp)
+    {
+        const auto next = [this] {
+            return m_Tables.kingLevels.Find(std::min(m_KingLevel + 1, m_Tables.kingLevels.Count()));
+        };
+        for (m_Exp += exp; m_Exp >= next()->Exp; ++m_KingLevel) {
+            m_Exp -= next()->Exp;
+            AddDiamonds(next()->Diamonds);
+        }
+    }
+
+    // --- spending ---------------------------------------------------------------------------------------------------
+
+    void Spend()
+    {
+        // Heroes and cards share the diamonds, once there are both.
+        while (IsOpen(SystemOpenId::Card) && m_Diamonds >= CardBuyManager::buy1) {
+            const int count = m_Diamonds >= CardBuyManager::buy10 ? 10 : 1;
+            m_Diamonds -= CardBuyManager::PriceOf(count);
+            if (IsOpen(SystemOpenId::Hero) && m_HeroDraws < m_PaidCards - m_CardsBeforeHeroes) {
+                DrawHeroes(count);
+                continue;
+            }
+            DrawCards(count);
+            m_PaidCards += count;
+            if (!IsOpen(SystemOpenId::Hero))
+                m_CardsBeforeHeroes = m_PaidCards;
+        }
+        for (; IsOpen(SystemOpenId::Skill) && m_BlueBottles >= SkillBuyManager::buy1;
+             m_BlueBottles -= SkillBuyManager::buy1)
+            DrawOneSkill();
+        for (; IsOpen(SystemOpenId::Rune) && m_RedBottles > 0; --m_RedBottles)
+            RaiseRune();
+    }
+
+    int CopiesOfCards() const
+    {
+        int copies = 0;
+        for (const auto& [id, count] : m_Cards)
+            copies += count;
+        return copies;
+    }
+
+    void DrawCards(int count)
+    {
+        CardsBefore before{CopiesOfCards(), {}};
+        for (const auto& [id, copies] : m_Cards)
+            before.Owned[static_cast<size_t>(m_CardsById.at(id).Color)].push_back(id);
+        const DRCardBuyLevel& row = Tables::Get(m_Tables.cardOdds, CardBuyLevelManager::GetBuyLevel(m_PaidCards));
+        while (count-- > 0)
+            ++m_Cards[DrawCard(m_Catalogue, before, {row.Id, row.Gray, row.Blue, row.Purple, row.Orange}, m_Chance)];
+    }
+
+    void DrawOneSkill()
+    {
+        SkillsBefore before{{}, m_Skills[1].ascensions > 0};
+        for (const DRSkillInfo& row : m_Tables.skills.Rows()) {
+            const Skill& skill = m_Skills[row.Id];
+            before.All.push_back({row.Id, skill.copies, skill.copies > 0 || skill.ascensions > 0});
+        }
+        const int id = DrawSkill(before, m_Chance);
+        if (id == 0)
+            return;
+        Skill& skill = m_Skills[id];
+        if (++skill.copies == MostSkillCopies && skill.ascensions < SkillUpgradeManager::MostAscensions)
+            skill = {0, skill.ascensions + 1};
+    }
+
+    // From the top of the table down, as the tree allows.
+    void RaiseRune()
+    {
+        for (const DRRune& row : m_Tables.runes.Rows())
+            if (int& level = m_Runes[row.Id]; level < row.MaxLevel) {
+                ++level;
+                return;
+            }
+    }
+
+    // The few heroes among the prizes are left out.
+    void DrawHeroes(int count)
+    {
+        m_HeroDraws += count;
+        while (count-- > 0) {
+            const DRHeroDrawItems& prize = DrawHeroRow(m_Tables.heroPrizes.Rows(), m_HeroPity, m_Chance);
+            std::vector<int> items;
+            for (const DRHeroEquipmentInfo& row : m_Tables.equipment.Rows())
+                if (RarityOf(row) == DrawItemRarityOf(prize.ItemRarity))
+                    items.push_back(row.Id);
+            if (!items.empty())
+                ++m_Items[m_Chance.OneOf(items)];
+        }
+    }
+
+    static DrawItemRarity RarityOf(const DRHeroEquipmentInfo& row)
+    {
+        const auto quality = HeroEquipmentQualityHelper::TryGetQuality(row.Rarity);
+        return quality ? DrawItemRarityOf(HeroEquipmentQualityHelper::GetName(*quality)) : DrawItemRarity::N;
+    }
+
+    // --- worth ------------------------------------------------------------------------------------------------------
+
+    // He raises whatever he can, so the levels follow from the copies.
+    double Total(CardAttribute attribute, std::string_view name) const
+    {
+        float cards = 1, skills = 1, runes = 1, items = 1;
+        for (const auto& [id, copies] : m_Cards)
+            cards = MultiplyBoost(cards,
+                                  m_CardsById.at(id).BoostAt(attribute, CardUpgradeManager::GetCurrentLevel(copies)));
+        for (const auto& [id, skill] : m_Skills)
+            if (m_Tables.skills.Find(id)->Ascend == name)
+                skills = MultiplyBoost(
+                    skills, SkillBoost(false, skill.ascensions, SkillUpgradeManager::GetCurrentLevel(skill.copies)));
+        for (const auto& [id, level] : m_Runes)
+            if (const DRRune& row = *m_Tables.runes.Find(id); row.Type == name)
+                runes *= row.GetLevel(level);
+        for (const auto& [id, copies] : m_Items)
+            if (const DRHeroEquipmentInfo& row = *m_Tables.equipment.Find(id); row.CardAttrubute == name)
+                items = MultiplyBoost(items, EquipmentBoost(*HeroEquipmentQualityHelper::TryGetQuality(row.Rarity),
+                                                            EquipmentLevel(copies)));
+        return TotalBoost(RoundBoost(cards, 2), RoundBoost(skills, 3), runes, RoundBoost(items, 3));
+    }
+
+    struct Skill
+    {
+        int copies = 0, ascensions = 0;
+    };
+
+    const Tables& m_Tables;
+    std::mt19937 m_Random;
+    const Chance m_Chance{
+        [this](int count) { return std::uniform_int_distribution(0, count - 1)(m_Random); },
+        [this] { return std::uniform_real_distribution(0.0f, 100.0f)(m_Random); },
+    };
+
+    CardsByColor m_Catalogue;
+    std::map<int, CardDO> m_CardsById;
+
+    int m_Stage = 0, m_KingLevel = 0;
+    double m_Exp = 0;
+    int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
+    int m_PaidCards = 0, m_CardsBeforeHeroes = 0, m_HeroDraws = 0;
+    HeroDrawPity m_HeroPity;
+    std::map<int, int> m_Cards, m_Runes, m_Items; // copies or levels by id
+    std::map<int, Skill> m_Skills;
+};
+
+double Share(std::vector<double> values, double share)
+{
+    const auto place = values.begin() + static_cast<int>(share * static_cast<double>(values.size() - 1));
+    std::ranges::nth_element(values, place);
+    return *place;
+}
+
+} // namespace
+
+std::vector<Purse> Collect(const Tables& tables, int lastChapter)
+{
+    std::vector<std::unique_ptr<Collector>> players; // their dice know where they live
+    for (uint32_t seed = 1; seed <= Players; ++seed)
+        players.push_back(std::make_unique<Collector>(tables, seed));
+
+    std::vector<Purse> purses;
+    for (int number = 1; number <= lastChapter * StagesInChapter; ++number) {
+        std::vector<double> diamonds, cards, damage, health, food;
+        for (const auto& player : players) {
+            player->MeetStage(number);
+            diamonds.push_back(player->Diamonds());
+            cards.push_back(player->Cards());
+            const Totals worth = player->Worth();
+            damage.push_back(worth.damage);
+            health.push_back(worth.health);
+            food.push_back(worth.food);
+        }
+        const auto totals = [&](double share) {
+            return Totals{Share(damage, share), Share(health, share), Share(food, share)};
+        };
+        purses.push_back({(number - 1) / StagesInChapter + 1, (number - 1) % StagesInChapter + 1, Share(diamonds, 0.5),
+                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9)});
+    }
+    return purses;
+}
+
+} // namespace balance

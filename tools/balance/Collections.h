@@ -1,0 +1,28 @@
+#pragma once
+
+#include "Tables.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace balance
+{
+
+// What the collections are worth in a battle.
+struct Totals
+{
+    double damage = 1, health = 1, food = 1;
+};
+
+// What players own when they meet a stage.
+struct Purse
+{
+    int chapter, stage;
+    double diamonds, cards;    // had from the start, and drawn; by one in the middle
+    Totals poor, median, rich; // a tenth has no more, half, a tenth has no less; each total by itself
+};
+
+// Plays the draws and levels of many players by the game's own rules, up to the last stage of this chapter.
+std::vector<Purse> Collect(const Tables& tables, int lastChapter);
+
+} // namespace balance
