@@ -4,6 +4,9 @@
 #include "boosts/BoostText.h"
 #include "cards/CardAttributeManager.h"
 #include "engine/scene/Fields.h"
+#include "equipment/HeroEquipmentAttributeManager.h"
+#include "runes/RuneAttributeManager.h"
+#include "skills/SkillAttributeManager.h"
 
 namespace Corvane
 {
@@ -18,8 +21,11 @@ void TopAttributeForm::Describe(engine::Fields& f)
 
 void TopAttributeForm::OnStarted()
 {
-    m_Events +=
-        CardAttributeManager::OnCardBuyOrUpgradeSuccess.Subscribe(this, &TopAttributeForm::CardBuyOrUpgradeSuccessBack);
+    for (engine::Event<>* change :
+         {&CardAttributeManager::OnCardBuyOrUpgradeSuccess, &SkillAttributeManager::OnSkillBuyOrUpgradeSuccess,
+          &RuneAttributeManager::OnRuneUpgradeOrResetSuccess,
+          &HeroEquipmentAttributeManager::OnEquipmentUpgradeSuccess})
+        m_Events += change->Subscribe(this, &TopAttributeForm::CardBuyOrUpgradeSuccessBack);
 }
 
 void TopAttributeForm::CardBuyOrUpgradeSuccessBack()

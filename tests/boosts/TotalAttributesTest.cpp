@@ -6,6 +6,8 @@
 #include "cards/CardBuyManager.h"
 #include "driver/MainScreen.h"
 #include "equipment/HeroEquipmentManager.h"
+#include "runes/RuneUpgradeManager.h"
+#include "shell/MissionPanelBottomButtons.h"
 
 namespace Corvane
 {
@@ -57,6 +59,18 @@ TEST_F(TotalAttributes, AreNeutralUntilSomethingIsOwned)
     EXPECT_EQ(PlayerAttributeManager::GetBuffValue(food), 1);
     Store().CleanData();
     EXPECT_EQ(PlayerAttributeManager::GetBoosts(), neutral);
+}
+
+TEST_F(TotalAttributes, AreInSightAsSoonAsAnythingRises)
+{
+    Store().RestorePlayerBuild(3);
+    MissionPanelBottomButtons::RequestGuideRefresh();
+    game.Tap("_cardButton");
+    game.Wait(1.1);
+    game.Expect("damageBoosts", "×1");
+    Store().AddRedBottles(1, true);
+    RuneUpgradeManager::UpgradeRuneById(1);
+    game.Expect("damageBoosts", "×1.05");
 }
 
 TEST_F(TotalAttributes, TheHourOfDoubleCoinsEndsByItself)

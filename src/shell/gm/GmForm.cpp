@@ -2,6 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "cards/CardBuyManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
@@ -9,8 +10,11 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
+#include "equipment/HeroEquipmentManager.h"
+#include "heroes/HeroManager.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "shell/story/StoryComponent.h"
+#include "skills/SkillBuyManager.h"
 #include "state/CurrencyManager.h"
 
 #include <charconv>
@@ -54,6 +58,20 @@ const Gift Gifts[] = {
          store.AddRomeRushKeys(2);
          store.AddBossRushKeys(2);
      }},
+};
+
+// Copies of whatever can be collected. For cards and skills 0 leaves the choice to chance.
+struct Collection
+{
+    const char *button, *id, *count;
+    void (*give)(int id, int count);
+};
+
+const Collection Collections[] = {
+    {"addCardButton", "cardId", "cardNum", [](int id, int count) { CardBuyManager::BuyCard4GM(id, count); }},
+    {"addSkillButton", "skillId", "skillNum", [](int id, int count) { SkillBuyManager::BuySkill4GM(id, count); }},
+    {"addHeroButton", "heroId", "heroNum", HeroManager::BuyHero4GM},
+    {"addEquipmentButton", "heroEquipmentId", "heroEquipmentNum", HeroEquipmentManager::BuyHeroEquipment4GM},
 };
 
 // Only the highest level moves, silently.
@@ -163,6 +181,17 @@ void Refuse(const engine::InputField& field)
     Log::Error("'{0}' can not be used here.", field.Content());
 }
 
+void AddCopies(const engine::SceneObject& form, const Collection& collection)
+{
+    const auto& id = *form.FindDeep(collection.id)->Get<engine::InputField>();
+    const auto& count = *form.FindDeep(collection.count)->Get<engine::InputField>();
+    for (const auto* field : {&id, &count})
+        if (!NumberIn(*field))
+            return Refuse(*field);
+    collection.give(*NumberIn(id), *NumberIn(count));
+    UISoundManager::PlayButtonClickSound();
+}
+
 bool IsBattleRunning()
 {
     const GameManager* game = GameManager::Instance();
@@ -196,6 +225,8 @@ void GmForm::OnInit(const framework::UserData& userData)
             give(Store::Instance());
             UISoundManager::PlayButtonClickSound();
         });
+    for (const Collection& collection : Collections)
+        Bind(collection.button, [this, &collection] { AddCopies(Object(), collection); });
     for (const Gift& level : RushLevels)
         Bind(level.button, [give = level.give] { give(Store::Instance()); });
     for (const Move& move : Moves)

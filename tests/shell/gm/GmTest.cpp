@@ -1,9 +1,12 @@
 #include "battle/GameManager.h"
+#include "cards/CardShop.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "equipment/HeroEquipmentShop.h"
+#include "heroes/HeroShop.h"
 #include "shell/settings/OwnBuild.h"
 #include "state/SystemOpenId.h"
 
@@ -106,6 +109,26 @@ TEST_F(Gm, RefusesNumbersThatLeadNowhere)
     EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
     Do("SetPlayerChapter", "m_PlayerChapterText", "2");
     EXPECT_EQ(Store().GetPlayerChapter(), 2);
+}
+
+TEST_F(Gm, FillsCollections)
+{
+    game.Allow("can not be used here");
+    Open();
+    Do("addCardButton", "cardId", "402");
+    EXPECT_TRUE(CardShop::GetBuyAllCards().empty()); // how many?
+    Do("addCardButton", "cardNum", "3");
+    EXPECT_EQ(CardShop::GetBuyAllCards().Find(402)->BuyCount, 3);
+
+    Do("addSkillButton", "skillId", "5");
+    Do("addSkillButton", "skillNum", "2");
+    EXPECT_EQ(Store().GetSkillBuyCount(5), 2);
+    Do("addHeroButton", "heroId", "6");
+    Do("addHeroButton", "heroNum", "1");
+    EXPECT_TRUE(HeroShop::GetBuyHeroById(6));
+    Do("addEquipmentButton", "heroEquipmentId", "501");
+    Do("addEquipmentButton", "heroEquipmentNum", "1");
+    EXPECT_TRUE(HeroEquipmentShop::GetHeroEquipmentBO(501));
 }
 
 TEST_F(Gm, DecidesABattle)
