@@ -1,11 +1,15 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
+#include "core/screens/UIFormId.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
+#include "shell/guides/GuideStep.h"
 
 namespace Corvane
 {
 
-// All that shows between battles: it goes when one starts, and comes back when the loading screen opens after it.
+// All that shows between battles: it goes when one starts, and comes back when the loading screen opens after it. Around its
+// edges stand the entries of what waits for the player, each from the moment on when it is open.
 class MainMenu : public engine::Component
 {
 public:
@@ -17,11 +21,54 @@ public:
     // Looks again at what is open, and opens what the player is to see once.
     void DataRefresh();
 
+    void OpenDailyBonus();
+    void OpenWheelSpin();
+    void OpenQuestForm();
+    void OpenIdleForm();
+    void OpenMail();
+
+    // The next quest stands beside their entry, and pays there when it is done.
+    void RefreshQuestInfo();
+    void GetQuestReward();
+
+    void Describe(engine::Fields& f) override;
     void OnStarted() override;
 
 private:
     void HandleReturnMain();
     static void Welcome();
+
+    // An entry that waits until the device's clock can be trusted.
+    struct DailyEntry
+    {
+        engine::Ref<engine::Button> button;
+        engine::Ref<engine::Text> name;
+        engine::Ref<engine::SceneObject> icon, redPoint;
+
+        void Refresh(bool isOpen, const char* label, bool isDue);
+    };
+    void RefreshIdle();
+    void RefreshMail();
+    void RefreshWheelSpin();
+    void RefreshDailyBonus();
+    static bool CheckNetworkAndOpenUI(UIFormId form);
+
+    // The tutorial leads to some of the entries, see MainMenu.Guides.cpp.
+    struct Guide;
+    static const Guide Guides[];
+    void BeginGuiding();
+    engine::Routine GuidePlayer();
+    void EndGuide(const engine::Button& entry);
+
+    DailyEntry m_DailyBonus, m_WheelSpin;
+    engine::Ref<engine::Button> questButton, questQuickButton, idleButton, mailButton;
+    engine::Ref<engine::SceneObject> questRedPoint, questQuickObject, questQuickBackground;
+    engine::Ref<engine::SceneObject> idleObject, idleFull, idleRedPoint, mailRedPoint;
+    engine::Ref<engine::Text> questText;
+    int questId = 0; // what the pill shows; 0 for none
+
+    GuideStep m_Guide;
+    engine::RoutineHandle m_Guiding;
 };
 
 } // namespace Corvane

@@ -56,9 +56,14 @@ const QuestDO* Find(const Quests& quests, int id)
     return quest == quests.end() ? nullptr : &*quest;
 }
 
-bool CanBeClaimed(const DRQuest& row, const QuestDO* quest)
+bool IsFinished(const DRQuest& row, const QuestDO* quest) // and waits to be claimed
 {
     return quest && !quest->getReward && quest->processNum >= row.TargetNum;
+}
+
+QuestInfo InfoOf(const DRQuest& row, const QuestDO* quest)
+{
+    return {row.Id, row.Type, quest ? std::min(quest->processNum, row.TargetNum) : 0, row.TargetNum};
 }
 
 // Answers whether a quest has just been finished.
@@ -83,10 +88,10 @@ bool Advance(Group& group, std::string_view type, int64_t amount)
     return isFinished;
 }
 
-double StartOfWeek(double date)
+double StartOfWeek(double time)
 {
     // 1 January 1970 was a Thursday; weeks begin on Sundays.
-    const double days = date / Day;
+    const double days = std::floor(time / Day);
     return (days - std::fmod(days + 4, 7)) * Day;
 }
 
@@ -139,19 +144,21 @@ void QuestManager::RefreshQuestByDate()
     RefreshByDate(s_Weekly);
 }
 
+double QuestManager::EndOf(bool isWeekly)
+{
+    const double now = engine::Clock::LocalNow();
+    return isWeekly ? StartOfWeek(now) + 7 * Day : (std::floor(now / Day) + 1) * Day;
+}
+
 bool QuestManager::GetRedPointStatus4Daily(bool isWeekly)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     if (!store.IsQuestOpen())
         return true; // news, as soon as there are quests
-    int medals = 0;
-    for (const QuestDO& quest : GetQuests(isWeekly))
-        if (const DRQuest* row = GetFirstClaimableQuestObject(quest.id)) {
-            if (CanBeClaimed(*row, &quest))
-                return true;
-            medals += quest.getReward ? row->Medal : 0;
-        }
+    if (std::ranges::any_of(GetQuests(isWeekly), &QuestManager::CanBeClaimed, &QuestDO::id))
+        return true;
 
+    const int medals = GetMedalNum(isWeekly);
     const std::vector<QuestDO> chests = store.GetQuestDailyBoxs(isWeekly);
     for (int chest = 1; const int needed : ChestMedals) {
         const QuestDO* taken = Find(chests, chest++);
@@ -176,15 +183,31 @@ std::optional<QuestInfo> QuestManager::FindClaimableInGroupInfoWithPriority(bool
     const DRQuest* first = nullptr;
     const auto fits = [&](const DRQuest& row) {
         const QuestDO* quest = Find(GetQuests(isWeekly), row.Id);
-        return onlyUnclaimed ? CanBeClaimed(row, quest) : !quest || !quest->getReward;
+        return onlyUnclaimed ? IsFinished(row, quest) : !quest || !quest->getReward;
     };
     for (const DRQuest& row : Rows())
         if (row.Frequency == GroupOf(isWeekly).Name() && (!first || row.Id < first->Id) && fits(row))
             first = &row;
     if (!first)
         return {};
-    const QuestDO* quest = Find(GetQuests(isWeekly), first->Id);
-    return QuestInfo{first->Id, first->Type, quest ? std::min(quest->processNum, first->TargetNum) : 0, first->TargetNum};
+    return InfoOf(*first, Find(GetQuests(isWeekly), first->Id));
+}
+
+std::vector<QuestInfo> QuestManager::GetNextQuests(bool isWeekly)
+{
+    std::vector<QuestInfo> next;
+    for (const DRQuest& row : Rows()) {
+        const QuestDO* quest = Find(GetQuests(isWeekly), row.Id);
+        if (row.Frequency != GroupOf(isWeekly).Name() || (quest && quest->getReward))
+            continue;
+        const auto same = std::ranges::find(next, row.Type, &QuestInfo::Type);
+        if (same == next.end())
+            next.push_back(InfoOf(row, quest));
+        else if (row.TargetNum < same->TargetNum)
+            *same = InfoOf(row, quest);
+    }
+    std::ranges::sort(next, {}, [](const QuestInfo& quest) { return std::pair(!quest.IsFinished(), quest.Id); });
+    return next;
 }
 
 const DRQuest* QuestManager::GetFirstClaimableQuestObject(int questId)
@@ -197,6 +220,12 @@ const std::vector<QuestDO>& QuestManager::GetQuests(bool isWeekly)
     return GroupOf(isWeekly).quests.Get();
 }
 
+bool QuestManager::CanBeClaimed(int questId)
+{
+    const DRQuest* row = GetFirstClaimableQuestObject(questId);
+    return row && IsFinished(*row, Find(GetQuests(row->Frequency == QuestWeeklyGroupName), questId));
+}
+
 void QuestManager::Claim(int questId, bool isWeekly)
 {
     GroupOf(isWeekly).quests.Change([questId](Quests& quests) {
@@ -204,6 +233,15 @@ void QuestManager::Claim(int questId, bool isWeekly)
             quests.push_back({.id = questId});
         std::ranges::find(quests, questId, &QuestDO::id)->getReward = true;
     });
+}
+
+int QuestManager::GetMedalNum(bool isWeekly)
+{
+    int medals = 0;
+    for (const QuestDO& quest : GetQuests(isWeekly))
+        if (const DRQuest* row = quest.getReward ? GetFirstClaimableQuestObject(quest.id) : nullptr)
+            medals += row->Medal;
+    return medals;
 }
 
 } // namespace Corvane

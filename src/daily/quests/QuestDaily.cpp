@@ -1,0 +1,80 @@
+#include "daily/quests/QuestDaily.h"
+
+#include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
+#include "daily/badges/RedPointManager.h"
+#include "daily/quests/QuestManager.h"
+#include "datatables/DailyTables.h"
+#include "engine/scene/Fields.h"
+#include "rewards/PackRewards.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(QuestDaily);
+
+namespace
+{
+
+constexpr std::string_view Kinds[] = {"Diamond"};
+constexpr PackRewards Rewards{Kinds};
+
+void ShowAmount(engine::SceneObject& reward, engine::Text& label, int amount)
+{
+    reward.SetActive(amount > 0);
+    label.SetContent(std::to_string(amount));
+}
+
+} // namespace
+
+void QuestDaily::Describe(engine::Fields& f)
+{
+    f("title", title);
+    f("completed", completed);
+    f("reward1", reward1);
+    f("count1", count1);
+    f("reward2", reward2);
+    f("count2", count2);
+    f("cliamButton", cliamButton);
+    f("CliamReward", &QuestDaily::CliamReward);
+}
+
+void QuestDaily::Show(const QuestInfo& quest)
+{
+    id = quest.Id;
+    title->SetKey(quest.Type);
+    title->Fill(quest.Progress());
+    completed->SetActive(quest.IsFinished());
+    cliamButton->SetInteractable(quest.IsFinished());
+    const DRQuest* row = QuestManager::GetFirstClaimableQuestObject(id);
+    ShowAmount(*reward1, *count1, row->Medal);
+    ShowAmount(*reward2, *count2, row->Diamond);
+}
+
+bool QuestDaily::Pay(int questId, engine::SceneObject& from)
+{
+    QuestManager::RefreshQuestByDate();
+    if (!QuestManager::CanBeClaimed(questId))
+        return false;
+    const framework::HoldSaves together;
+    const DRQuest& quest = *QuestManager::GetFirstClaimableQuestObject(questId);
+    const bool isWeekly = quest.Frequency == QuestManager::QuestWeeklyGroupName;
+    QuestManager::Claim(questId, isWeekly);
+    PackRewards::Fly(from, quest.Medal, FlyType::QuestMedalUi);
+    if (quest.Diamond > 0)
+        Rewards.Give(PackRewardType::Diamond, quest.Diamond, from);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Quest,
+                             isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
+                                      : SysLogEnum::FunctionNameSecond::QuestDaily,
+                             SysLogEnum::ActionType::Claim);
+    RedPointManager::RefreshQuest();
+    return true;
+}
+
+void QuestDaily::CliamReward()
+{
+    Pay(id, cliamButton->Object());
+    OnGetRewardUpgrade.Raise();
+}
+
+} // namespace Corvane
