@@ -67,6 +67,8 @@ const Reward Rewards[] = {
      FlyType::HeroEquip101},
 };
 
+const Reward* const FirstWithNumber = std::ranges::find(Rewards, "Card", &Reward::stem);
+
 FlyType IconOf(const Reward& reward, int number)
 {
     const auto after = [&](int steps) { return static_cast<FlyType>(static_cast<int>(reward.icon) + steps); };
@@ -95,7 +97,8 @@ void PackRewards::Give(PackRewardType type, int count, engine::SceneObject& from
 {
     const Kind kind(type);
     const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
-    const bool isHeld = std::ranges::find(m_Kinds, kind.stem) != m_Kinds.end();
+    const bool needsNumber = reward >= FirstWithNumber;
+    const bool isHeld = std::ranges::find(m_Kinds, kind.stem) != m_Kinds.end() && needsNumber == (kind.number > 0);
     if (!isHeld || reward == std::end(Rewards))
         return Fly(from, count, FlyType::CoinUi);
     reward->credit(kind.number, count, m_TellAtOnce);

@@ -9,6 +9,8 @@
 #include "daily/wheel/WheelSpinManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
+#include "events/seasons/SeasonManager.h"
+#include "events/seasons/SeasonQuestManager.h"
 #include "shop/fund/FundManager.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
@@ -106,6 +108,9 @@ const Badge Badges[] = {
     {Dungeons, CanRush},
     {Shop, CanWatchInShop},
     {Fund, &FundManager::GetRedPointStatus4Fund},
+    {Season_Reward, &SeasonManager::GetRedPointStatus4SeasonReward},
+    {Season_Quest, &SeasonQuestManager::GetRedPointStatus4SeasonQuest},
+    {Season},
     OfCards<Cards_Hero_ArmLeft>(),
     OfCards<Cards_Hero_ArmRight>(),
     OfCards<Cards_Hero_Cloth>(),

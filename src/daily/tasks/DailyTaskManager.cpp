@@ -17,8 +17,6 @@
 #include <array>
 #include <stdexcept>
 
-#include <strings.h>
-
 namespace Corvane
 {
 namespace
@@ -61,13 +59,8 @@ bool IsDrawDue()
 
 DailyTaskType DailyTaskTypeExtensions::ToDailyTaskType(std::string_view name)
 {
-    using engine::EnumNames;
-    for (size_t i = 0; i < EnumNames::Count<DailyTaskType>(); ++i) {
-        const auto type = static_cast<DailyTaskType>(i);
-        const std::string_view known = EnumNames::Of(type);
-        if (known.size() == name.size() && strncasecmp(known.data(), name.data(), name.size()) == 0)
-            return type;
-    }
+    if (const auto type = engine::EnumNames::FindAnyCase<DailyTaskType>(name))
+        return *type;
     throw std::invalid_argument("Invalid task type: " + std::string(name));
 }
 

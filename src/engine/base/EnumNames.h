@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <array>
 #include <optional>
 #include <string_view>
@@ -28,6 +29,17 @@ public:
     {
         for (size_t i = 0; i < All<E>.size(); ++i)
             if (All<E>[i] == name)
+                return static_cast<E>(i);
+        return {};
+    }
+
+    // "Defeat" and "DEFEAT" are the same then.
+    template <class E>
+    static constexpr std::optional<E> FindAnyCase(std::string_view name)
+    {
+        const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter - 'A' + 'a' : letter; };
+        for (size_t i = 0; i < All<E>.size(); ++i)
+            if (std::ranges::equal(All<E>[i], name, {}, small, small))
                 return static_cast<E>(i);
         return {};
     }

@@ -1,14 +1,42 @@
 #pragma once
 
+#include "state/PlayerRecords.h"
+
+#include <optional>
+#include <string>
+
 namespace Corvane
 {
 
-// The seasons. None is open yet.
+// The seasons. Each player has his own: 30 days from the moment on when seasons opened for him, one after the other. In the
+// first half a season is open; in the second half what was left can still be taken. All of it follows from the device's
+// local time and the day of the beginning.
 class SeasonManager
 {
 public:
-    static bool SeasonOpen() { return false; }
-    static bool GetOpenSeasonActivate() { return false; } // the second reward track
+    static constexpr int intervalTime1 = 2, intervalTime2 = 5, intervalTime3 = 8; // days until further quests open
+    static constexpr int seasonTime = 15, seasonCycleDays = 30;
+
+    static bool SeasonOpen();
+    static int CaculateCycleNum(); // 1 for the first, -1 before it
+
+    static void CheckNeedInitData(); // begins what a new season needs
+
+    static std::optional<SeasonInfoBO> FindMaxSeasonInfo(); // the latest that the player has seen open
+    static bool GetSeasonActivate();                        // its second reward track is active
+    static bool GetOpenSeasonActivate() { return SeasonOpen() && GetSeasonActivate(); }
+    static void SaveSeasonActivate();
+
+    // Time until so many days after the season's beginning, none when that is over or no season is open.
+    static std::optional<std::string> CalculateTimeDifference(int days);
+    static std::optional<std::string> CalculateTimeNextSeason();
+    static std::optional<std::string> FormatTimeDifference(double seconds); // "2d5h", "< 10m"
+
+    static std::string Calculate4Icon();             // "30/100", towards the next level
+    static bool GetRedPointStatus4SeasonReward();
+
+private:
+    static std::optional<double> GetSeconds(); // since the first season's beginning, none before it
 };
 
 } // namespace Corvane

@@ -1,0 +1,136 @@
+#include "events/seasons/SeasonRewardManager.h"
+
+#include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
+#include "datatables/EventTables.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Log.h"
+#include "events/seasons/SeasonManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "rewards/PackRewards.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
+constexpr PackRewards Held{Kinds, true};
+
+const DRSeasonReward& RowOf(int level)
+{
+    return *GameEntry::DataTable->GetDataRow<DRSeasonReward>(level);
+}
+
+} // namespace
+
+SeasonRewardManager::Level SeasonRewardManager::CalculateLevel(int64_t bottles)
+{
+    Level level{.Rest = bottles};
+    for (int next = 1; next <= LastLevel; ++next) {
+        const int needed = RowOf(next).LevelUpNum;
+        if (level.Rest < needed) {
+            level.Needed = needed;
+            break;
+        }
+        level.Rest -= needed;
+        level.Number = next;
+    }
+    return level;
+}
+
+int SeasonRewardManager::GetLevel()
+{
+    return CalculateLevel(CurrencyManager::Instance().GetDovelBottles()).Number;
+}
+
+void SeasonRewardManager::InitSeasonReward()
+{
+    const framework::HoldSaves together;
+    for (int level = 0; level <= LastLevel; ++level)
+        CurrencyManager::Instance().SaveSeasonBO({.level = level}, false);
+}
+
+bool SeasonRewardManager::IsClaimed(int level, bool isPay)
+{
+    const SeasonRewardBO reward = CurrencyManager::Instance().GetSeasonBO(level);
+    return isPay ? reward.getPay : reward.getFree;
+}
+
+bool SeasonRewardManager::CanClaim(int level, bool isPay)
+{
+    return level <= GetLevel() && !IsClaimed(level, isPay) && (!isPay || SeasonManager::GetSeasonActivate());
+}
+
+bool SeasonRewardManager::HasUnclaimed()
+{
+    for (int level = GetLevel(); level >= 0; --level)
+        if (CurrencyManager::Instance().GetSeasonBO(level).level >= 0 && (CanClaim(level, false) || CanClaim(level, true)))
+            return true;
+    return false;
+}
+
+bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from)
+{
+    if (!CanClaim(level, isPay))
+        return false;
+    const DRSeasonReward& row = RowOf(level);
+    const std::string& name = isPay ? row.PayRewardType : row.FreeRewardType;
+    const framework::HoldSaves together;
+    SeasonRewardBO reward = CurrencyManager::Instance().GetSeasonBO(level);
+    reward.level = level;
+    (isPay ? reward.getPay : reward.getFree) = true;
+    CurrencyManager::Instance().SaveSeasonBO(reward, false);
+    if (const auto type = engine::EnumNames::Find<PackRewardType>(name))
+        Held.Give(*type, isPay ? row.PayRewardNum : row.FreeRewardNum, from);
+    else
+        engine::Log::Error("There is no reward '{0}'.", name);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonReward,
+                             SysLogEnum::ActionType::SeasonRewardClaim, level);
+    return true;
+}
+
+SeasonRewardManager::Rewards SeasonRewardManager::GetRemainRewardList()
+{
+    const auto newest = SeasonManager::FindMaxSeasonInfo();
+    Rewards left;
+    if (!newest || newest->sessonCycleIndex != SeasonManager::CaculateCycleNum())
+        return left;
+    for (int level = GetLevel(); level >= 0; --level) {
+        if (CanClaim(level, false))
+            left[RowOf(level).FreeRewardType] += RowOf(level).FreeRewardNum;
+        if (CanClaim(level, true))
+            left[RowOf(level).PayRewardType] += RowOf(level).PayRewardNum;
+    }
+    return left;
+}
+
+void SeasonRewardManager::GetRemainRewardAll(engine::SceneObject& from)
+{
+    const framework::HoldSaves together;
+    for (int level = GetLevel(); level >= 0; --level) {
+        GetFreeReward(level, from);
+        GetPayReward(level, from);
+    }
+}
+
+SeasonRewardManager::Rewards SeasonRewardManager::GetPayRewardList()
+{
+    return PayRewardsUpTo(GetLevel());
+}
+
+SeasonRewardManager::Rewards SeasonRewardManager::GetPayRewardListAll()
+{
+    return PayRewardsUpTo(LastLevel);
+}
+
+SeasonRewardManager::Rewards SeasonRewardManager::PayRewardsUpTo(int level)
+{
+    Rewards rewards;
+    for (; level >= 0; --level)
+        rewards[RowOf(level).PayRewardType] += RowOf(level).PayRewardNum;
+    return rewards;
+}
+
+} // namespace Corvane

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <string>
+
+namespace engine
+{
+class SceneObject;
+}
+
+namespace Corvane
+{
+
+// The reward track of a season: bottles raise its level, and each level gives one thing to everybody and one to whoever has
+// activated the second track.
+class SeasonRewardManager
+{
+public:
+    static constexpr int LastLevel = 30;
+
+    struct Level
+    {
+        int Number = 0;
+        int64_t Rest = 0, Needed = 0; // bottles towards the next; 0 needed after the last
+    };
+    static Level CalculateLevel(int64_t bottles);
+    static int GetLevel(); // of the player, now
+
+    static void InitSeasonReward();
+
+    // False, and nothing, when there is nothing to claim.
+    static bool GetFreeReward(int level, engine::SceneObject& from) { return Claim(level, false, from); }
+    static bool GetPayReward(int level, engine::SceneObject& from) { return Claim(level, true, from); }
+    static bool CanClaim(int level, bool isPay);
+    static bool IsClaimed(int level, bool isPay);
+    static bool HasUnclaimed();
+
+    // Amounts by the names of their kinds
+    using Rewards = std::map<std::string, int>;
+    static Rewards GetRemainRewardList(); // what was left of the season that is over now
+    static void GetRemainRewardAll(engine::SceneObject& from);
+    static Rewards GetPayRewardList();    // of the second track up to the present level
+    static Rewards GetPayRewardListAll(); // and to the last one
+
+private:
+    static bool Claim(int level, bool isPay, engine::SceneObject& from);
+    static Rewards PayRewardsUpTo(int level);
+};
+
+} // namespace Corvane
