@@ -38,9 +38,11 @@ Fields::Operation Fields::FindOperation(Component& component, std::string_view n
 
 const Json* Fields::Find(std::string_view name)
 {
-    m_Known.push_back(name);
     const auto found = m_Values->find(name);
-    return found == m_Values->end() ? nullptr : &*found;
+    if (found == m_Values->end())
+        return nullptr;
+    m_Known.push_back(found.key()); // which lives longer than a name that was put together for this call
+    return &*found;
 }
 
 SceneObject* Fields::Object(const std::string& path) const
