@@ -126,7 +126,9 @@ private:
     void SendSoldiers()
     {
         for (;;) {
-            const int slot = m_Setup.withThought ? ThoughtfulSlot() : NextSlot(m_Setup, m_Sent);
+            const int slot = m_Setup.sends == Setup::Sends::WithThought   ? ThoughtfulSlot()
+                             : m_Setup.sends == Setup::Sends::OnlyTheLast ? m_Setup.units
+                                                                          : NextSlot(m_Setup, m_Sent);
             const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
             if (m_Food < row.MeatRequirement)
                 return;

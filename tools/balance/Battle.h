@@ -14,7 +14,12 @@ struct Setup
     int chapter = 1, stage = 1; // the enemy's
     int building = 1;           // the player's, in the same chapter
     int units = 1;              // how many of the three soldiers are bought
-    bool withThought = false;   // holders and shooters side by side, breakers for the house; else all by turns
+    enum class Sends
+    {
+        ByTurns,
+        WithThought, // holders and shooters side by side, breakers for the house
+        OnlyTheLast, // of those that are bought
+    } sends = Sends::ByTurns;
     int foodUpgrades = 0, healthUpgrades = 0;
     double damage = 1, health = 1, food = 1; // totals of the collections
     int extraFood = 0;                       // at the start: the free offer
