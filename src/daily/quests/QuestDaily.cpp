@@ -2,6 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/DailyTables.h"
@@ -42,10 +43,12 @@ void QuestDaily::Describe(engine::Fields& f)
 void QuestDaily::Show(const QuestInfo& quest)
 {
     id = quest.Id;
+    Object().SetName("Quest" + std::to_string(id));
     title->SetKey(quest.Type);
     title->Fill(quest.Progress());
     completed->SetActive(quest.IsFinished());
     cliamButton->SetInteractable(quest.IsFinished());
+    ColorUtils::SetButtonColorState(*cliamButton, quest.IsFinished());
     const DRQuest* row = QuestManager::GetFirstClaimableQuestObject(id);
     ShowAmount(*reward1, *count1, row->Medal);
     ShowAmount(*reward2, *count2, row->Diamond);
