@@ -40,7 +40,7 @@ void QuestBox::Describe(engine::Fields& f)
     f("theDay", theDay);
     for (size_t i = 0; i < m_Rewards.size(); ++i) {
         const std::string number = std::to_string(i + 1);
-        std::string type;
+        std::string type(engine::EnumNames::Of(m_Rewards[i].type));
         f("bonusType" + number, type);
         m_Rewards[i].type = KindOf(type);
         f("amount" + number, m_Rewards[i].amount);
