@@ -4,6 +4,7 @@
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroManager.h"
+#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -36,6 +37,7 @@ void HeroChoiceForm::ChoiceHero(int num)
     log(Action::HeroChoice);
     log(num == 1 ? Action::HeroChoice1 : num == 6 ? Action::HeroChoice2 : Action::HeroChoice3);
     HeroManager::BuyHeroFree(num);
+    MissionPanelBottomButtons::ReturnToBattles(); // the button that starts one listens only there
     HeroManager::FreeHeroChoiceSuccess();
 }
 

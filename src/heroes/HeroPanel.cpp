@@ -6,6 +6,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
+#include "daily/tasks/DailyGuideManager.h"
 #include "engine/scene/Fields.h"
 #include "equipment/HeroDrawManager.h"
 #include "equipment/HeroEquipmentManager.h"
@@ -66,6 +67,7 @@ void HeroPanel::OnEnabled()
     m_Events += HeroSlotForm::OnShowHero.Subscribe([this](int slotNum) { RefreshForm(slotNum); });
     RefreshForm();
     ShowGuide();
+    OpenSubTab();
 }
 
 void HeroPanel::OnDisabled()
@@ -162,6 +164,19 @@ void HeroPanel::ShowGuide()
         m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide);
     if (HeroShop::GetBuyHeros().size() > 1)
         m_Arrow.Show(heroButton->Object(), &CurrencyManager::IsHeroOpenListGuide);
+}
+
+// The daily guide may have sent the player here for something.
+void HeroPanel::OpenSubTab()
+{
+    const DailyGuideEnum wanted = DailyGuideManager::GetDailyGuideShowInCard();
+    if (wanted != DailyGuideEnum::Equipment && wanted != DailyGuideEnum::Hero)
+        return;
+    DailyGuideManager::ResetDailyGuide();
+    if (wanted == DailyGuideEnum::Hero)
+        OpenHeroListForm();
+    else
+        theGuideSlot->Get<HeroEuipmentItem>()->OpenHeroEquipmentListForm();
 }
 
 } // namespace Corvane

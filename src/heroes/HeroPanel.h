@@ -37,6 +37,7 @@ private:
     void UpdateBuyButtonStatus();
     void BuyHeroEquipments(int count);
     void ShowGuide();
+    void OpenSubTab();
 
     std::vector<engine::Ref<HeroSlotForm>> heroSlotList;
     std::vector<engine::Ref<HeroEuipmentItem>> equitmentList;

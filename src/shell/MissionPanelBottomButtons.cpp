@@ -6,6 +6,7 @@
 #include "daily/badges/RedPointManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "heroes/HeroChoiceForm.h"
 #include "state/CurrencyManager.h"
@@ -149,6 +150,12 @@ void MissionPanelBottomButtons::EndTransition()
         }
     if (leaving)
         leaving->Get<engine::CanvasGroup>()->SetTakesTouches(true);
+}
+
+void MissionPanelBottomButtons::ReturnToBattles()
+{
+    if (auto* bar = engine::World::FindActive<MissionPanelBottomButtons>())
+        bar->SnapTo(Mission);
 }
 
 // At once, without a slide.

@@ -21,6 +21,7 @@ public:
     void DataRefresh();
 
     static void RequestMissionButtonGuide(); // back to the battles
+    static void ReturnToBattles();           // at once
 
     void DungeonsButtonCallBack() { Open(Dungeons); }
     void UpgradesButtonCallBack() { Open(Upgrades); }
