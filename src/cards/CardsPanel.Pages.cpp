@@ -11,6 +11,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
+#include "daily/tasks/DailyGuideManager.h"
 #include "engine/scene/World.h"
 #include "equipment/DrawCenterManager.h"
 #include "equipment/HeroEquipmentAttributeManager.h"
@@ -43,6 +44,7 @@ namespace
 
 constexpr float BelowLock = -25;
 constexpr double GuideDelay = 1;
+constexpr double SuggestionDelay = 0.6; // seconds; the panel slides in
 constexpr int RunePage = 9001, HeroPage = 9002; // of the table Entity
 constexpr int SureLegendary = 100;              // draws
 
@@ -83,6 +85,18 @@ void CardsPanel::ShowChosenPage()
             totalBoosts->OnClick.Add(this, collection.showBoosts);
         ShowPanel(static_cast<Page>(page));
     }
+}
+
+// The player may come here because he was told that something waits on one of the pages. The heroes' page leads him on.
+engine::Routine CardsPanel::OpenSubTab()
+{
+    co_await engine::Seconds(SuggestionDelay);
+    const DailyGuideEnum suggestion = DailyGuideManager::GetDailyGuideShowInCard();
+    const bool isOfHeroes = suggestion == DailyGuideEnum::Equipment || suggestion == DailyGuideEnum::Hero;
+    if (!isOfHeroes)
+        DailyGuideManager::ResetDailyGuide();
+    if (suggestion != DailyGuideEnum::None)
+        m_Tabs[isOfHeroes ? Heroes : suggestion == DailyGuideEnum::Skills ? Skills : Cards].toggle->SetOn(true);
 }
 
 // The runes and the heroes are entities. Each is shown once; from then on it goes and comes with its page, and keeps

@@ -97,6 +97,7 @@ void CardsPanel::OnEnabled()
     Refresh();
     ToggleText();
     ShowChosenPage();
+    StartRoutine(OpenSubTab());
     TryShowInnerTabGuides();
 }
 

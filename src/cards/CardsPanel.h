@@ -64,6 +64,7 @@ private:
     void ToggleText();
     void HandleUpgradeCivilization();
     void ShowChosenPage();
+    engine::Routine OpenSubTab();
     void ShowPanel(Page page);
     void UpdateHeroEquipPityProcess();
     void TryShowInnerTabGuides();

@@ -8,8 +8,11 @@
 #include "core/start/BuiltinDataComponent.h"
 #include "core/visual/AnimationUtils.h"
 #include "daily/badges/RedPointManager.h"
+#include "daily/mail/MailManager.h"
+#include "daily/mail/MailTriggerHelper.h"
 #include "daily/quests/QuestDaily.h"
 #include "daily/quests/QuestManager.h"
+#include "daily/tasks/DailyGuideManager.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "shell/comic/IntroComicComponent.h"
@@ -67,6 +70,8 @@ void MainMenu::OnStarted()
     // Before the quest screen, which shows the lists that this looks after.
     m_Events += QuestManager::OnTargetNumUpgradeSuccess.Subscribe(this, &MainMenu::RefreshQuestInfo);
     m_Events += QuestDaily::OnGetRewardUpgrade.Subscribe(this, &MainMenu::RefreshQuestInfo);
+    m_Events += MailManager::Instance().OnMailRedPointChanged.Subscribe(
+        [this](bool isVisible) { mailRedPoint->SetActive(isVisible); });
     LocalStringUtils::UpdateLocalization(Object());
     DataRefresh();
     Welcome();
@@ -106,6 +111,7 @@ void MainMenu::DataRefresh()
         store.SaveScoreFirstOpen();
         UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
     }
+    DailyGuideManager::OpenDailyGuideForm();
     BeginGuiding();
 }
 
@@ -162,6 +168,7 @@ void MainMenu::RefreshMail()
     mailButton->Object().SetActive(isOpen);
     if (!isOpen)
         return;
+    MailTriggerHelper::OnFirstLogin();
     RedPointManager::RefreshMail();
     mailRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::Mail));
 }

@@ -1,9 +1,14 @@
 #pragma once
 
+#include "engine/base/Event.h"
+#include "shell/story/DailyGuideForm.h"
+
+#include <optional>
+
 namespace Corvane
 {
 
-// What the daily guide may suggest to do next.
+// What the daily guide may suggest to do next. The names stand in the table DailyGuide and in saves.
 enum class DailyGuideEnum
 {
     None,
@@ -17,15 +22,25 @@ enum class DailyGuideEnum
     Leaderboard,
 };
 
-// Shows a player something to do after his battles. It does not count them yet.
+// After some of a day's battles the player is shown something that makes sense now, each thing at most once a day.
+// Those of the card tab stay pending until its pages have opened where the suggestion leads.
 class DailyGuideManager
 {
 public:
-    static void SetBattleCountToday() {}
+    static inline engine::Event<> OnRankingOpen; // he wants to see the rankings
 
-    // The page of the card tab to which an accepted suggestion leads. Whoever opens it resets the guide.
-    static DailyGuideEnum GetDailyGuideShowInCard() { return DailyGuideEnum::None; }
-    static void ResetDailyGuide() {}
+    static void SetBattleCountToday(); // one more battle
+    static void OpenDailyGuideForm();  // at each refresh of the main screen
+
+    static bool CheckBattleCountNum();
+    static DailyGuideEnum GetRandomGuideEnum();
+    static bool CheckDailyGuideCondition(DailyGuideEnum enumValue);
+    static std::optional<DailyGuideForm::DailyGuideDialogParams>
+    OpenGuideForm(DailyGuideEnum enumValue); // none without row
+
+    static DailyGuideEnum GetDailyGuideShowInCard(); // the page of the card tab that is pending
+    static bool HasRankingGuide();
+    static void ResetDailyGuide(); // nothing is pending any more
 };
 
 } // namespace Corvane

@@ -29,10 +29,9 @@ constexpr std::array Always = {7, 15};            // ads; the second one in long
 
 using Chain = std::vector<DailyTask>;
 
-KeptRecord<Chain> s_Chain{[] { return CurrencyManager::Instance().GetDailyTasks(); },
-                          [](const Chain& tasks, bool push) {
-                              CurrencyManager::Instance().SaveDailyTasks(tasks, push);
-                          }};
+KeptRecord<Chain> s_Chain{
+    [] { return CurrencyManager::Instance().GetDailyTasks(); },
+    [](const Chain& tasks, bool push) { CurrencyManager::Instance().SaveDailyTasks(tasks, push); }};
 
 const DailyTask* Find(int id)
 {
@@ -87,8 +86,7 @@ const std::vector<DailyTask>& DailyTaskManager::initDailyTasks()
     if (!store.IsDailyTaskFirstInitDone()) {
         store.SaveDailyTaskFirstInitDone();
         rows = {rows.begin() + FirstDays, rows.begin() + FirstDays + FirstDaysCount};
-    }
-    else {
+    } else {
         rows.resize(GetTotalCount() == baseTaskNum ? BaseRows : rows.size() - FirstDaysCount);
         rows = PickRandomElements(rows);
     }
@@ -140,7 +138,8 @@ const DailyTask* DailyTaskManager::initSpawnTask(const DailyTask& dailyTask)
     const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(slot);
     const std::string name = soldier ? Translated(soldier->PlayerName) : "";
     if (name != dailyTask.playerName)
-        Change(dailyTask, [&name](DailyTask& task) { task.playerName = name; }, false);
+        Change(
+            dailyTask, [&name](DailyTask& task) { task.playerName = name; }, false);
     return &dailyTask;
 }
 
@@ -174,7 +173,8 @@ void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTar
     if (!task || task->type != dailyTaskType || IsFinished(*task))
         return;
     const double sum = task->currentTargetNum + getNewTargetNum;
-    Change(*task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); }, false);
+    Change(
+        *task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); }, false);
     if (IsFinished(*task))
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskComplete,
                                  task->id);
@@ -187,7 +187,8 @@ const DailyTask* DailyTaskManager::GetTaskAward(int id)
     if (!task || !IsFinished(*task) || task->isCompleted)
         return task;
     const framework::HoldSaves together;
-    Change(*task, [](DailyTask& done) { done.isCompleted = true; }, true);
+    Change(
+        *task, [](DailyTask& done) { done.isCompleted = true; }, true);
     CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::dailyTask, 1);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim, id);

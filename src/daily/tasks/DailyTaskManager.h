@@ -18,9 +18,9 @@ public:
     static DailyTaskType ToDailyTaskType(std::string_view name); // in any case; throws for an unknown one
 };
 
-// Each day a short chain of tasks, one after the other. Only the current one counts what happens in the campaign's battles;
-// once it is finished it waits for its claim. The first day's chain is always the same. Tasks that are handed out here stay
-// where they are until the chain changes.
+// Each day a short chain of tasks, one after the other. Only the current one counts what happens in the campaign's
+// battles; once it is finished it waits for its claim. The first day's chain is always the same. Tasks that are handed
+// out here stay where they are until the chain changes.
 class DailyTaskManager
 {
 public:
@@ -31,7 +31,8 @@ public:
     static int GetTotalCount(); // of a chain that is drawn now
     static int GetChainLength();
 
-    static const DailyTask* GetDailyTask(); // the current one; none when the day's are done, or the clock can't be trusted
+    static const DailyTask*
+    GetDailyTask(); // the current one; none when the day's are done, or the clock can't be trusted
     static const DailyTask* initDailyTask(); // of a new chain
     static const std::vector<DailyTask>& initDailyTasks();
     static std::vector<const DRDailyTask*> PickRandomElements(const std::vector<const DRDailyTask*>& pool);

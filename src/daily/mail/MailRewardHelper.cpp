@@ -1,0 +1,80 @@
+#include "daily/mail/MailRewardHelper.h"
+
+#include "core/reports/SysEventLogger.h"
+#include "core/utils/AssetUtility.h"
+#include "engine/base/EnumNames.h"
+#include "events/rankings/MedalManager.h"
+#include "rewards/PackRewards.h"
+
+#include <algorithm>
+#include <strings.h>
+
+namespace Corvane
+{
+namespace
+{
+
+struct Look
+{
+    PackRewardType type;
+    const char *icon, *frame;
+};
+
+const Look Looks[] = {
+    {PackRewardType::Coin, "Store-coins", "Equipment_Grey"},
+    {PackRewardType::Diamond, "diamond", "Equipment_Gold"},
+    {PackRewardType::BlueBottle, "Blue-Bottle", "Equipment_blue"},
+    {PackRewardType::RedBottle, "medicine", "Equipment_Grey"},
+    {PackRewardType::YellowBottle, "Yellow_Potion", "Equipment_Grey"},
+    {PackRewardType::Key, "Key", "Equipment_Grey"},
+    {PackRewardType::Medal, "Medal", "Equipment_Grey"},
+};
+
+constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "YellowBottle"};
+constexpr PackRewards Held{Kinds};
+
+const Look& LookOf(const std::string& type)
+{
+    const auto* look = std::ranges::find_if(Looks, [&type](const Look& known) {
+        return strcasecmp(std::string(engine::EnumNames::Of(known.type)).c_str(), type.c_str()) == 0;
+    });
+    return look == std::end(Looks) ? Looks[0] : *look;
+}
+
+} // namespace
+
+PackRewardType MailRewardHelper::GetRewardType(const std::string& type)
+{
+    return LookOf(type).type;
+}
+
+bool MailRewardHelper::ClaimReward(const MailAttachment& attachment, engine::SceneObject& source)
+{
+    if (attachment.count <= 0)
+        return false;
+    const PackRewardType type = GetRewardType(attachment.type);
+    if (type == PackRewardType::Medal) {
+        MedalManager::ObtainMedal(attachment.count, 1);
+        return true;
+    }
+    Held.Give(type, attachment.count, source);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Mail, SysLogEnum::ActionType::Claim, type,
+                             attachment.count);
+    return true;
+}
+
+bool MailRewardHelper::ClaimAllRewards(const std::vector<MailAttachment>& attachments, engine::SceneObject& source)
+{
+    return std::ranges::count_if(attachments, [&source](const MailAttachment& attachment) {
+               return ClaimReward(attachment, source);
+           }) > 0;
+}
+
+void MailRewardHelper::SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame)
+{
+    const Look& look = LookOf(type);
+    AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(look.icon), icon);
+    AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(look.frame), frame);
+}
+
+} // namespace Corvane

@@ -1,0 +1,119 @@
+#include "daily/tasks/DailyTaskForm.h"
+
+#include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
+#include "core/NumberUtility.h"
+#include "core/UISoundManager.h"
+#include "core/reports/SysEventLogger.h"
+#include "core/visual/AnimationUtils.h"
+#include "daily/DailyRefreshManager.h"
+#include "daily/tasks/DailyTaskManager.h"
+#include "engine/scene/Fields.h"
+#include "rewards/FlyType.h"
+#include "rewards/RewardEffectManager.h"
+#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(DailyTaskForm);
+
+void DailyTaskForm::Describe(engine::Fields& f)
+{
+    f("Panel", m_Panel);
+    f("rewardButton", rewardButton);
+    f("rewardBG", rewardBG);
+    f("taskOrder", taskOrder);
+    f("taskProccess", taskProccess);
+    f("diamondNum", diamondNum);
+    f("RewardButtonCallBack", &DailyTaskForm::RewardButtonCallBack);
+}
+
+void DailyTaskForm::OnStarted()
+{
+    m_Events += DailyTaskManager::OnTargetNumUpgradeSuccess.Subscribe([this](const DailyTask& task) {
+        if (m_Panel->IsActive())
+            setDailyTaskInfo(task);
+    });
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe([this] {
+        if (Object().IsActive())
+            InitializeDailyTask();
+    });
+}
+
+void DailyTaskForm::OnDisabled()
+{
+    guideMask.Hide(); // it comes again
+}
+
+// A new day has its tasks even while nobody knows whether the clock is right. They count nothing until then.
+void DailyTaskForm::InitializeDailyTask()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const DailyTask* task = nullptr;
+    if (store.IsDailyTaskOpen()) {
+        const framework::HoldSaves together;
+        const bool isNewDay = store.GetDailyTaskRefreshTime() != CurrencyManager::GetTodayDateStringForDailyTask();
+        task = isNewDay ? DailyTaskManager::initDailyTask() : DailyTaskManager::GetDailyTask();
+        store.SaveDailyTaskRefeshTime();
+    }
+    m_Panel->SetActive(task);
+    if (task)
+        setDailyTaskInfo(*task);
+}
+
+void DailyTaskForm::setDailyTaskInfo(const DailyTask& task)
+{
+    const auto& texts = *GameEntry::Localization;
+    taskOrder->SetContent(
+        fmt::format("{} {}/{}", texts.GetString("Daily"), task.order, DailyTaskManager::GetChainLength()));
+    const std::string words = texts.GetString(task.name, task.playerName);
+    taskProccess->SetContent(fmt::format("{} {}/{}", words,
+                                         NumberUtility::SimplifyAndRoundNumber(task.currentTargetNum),
+                                         NumberUtility::SimplifyAndRoundNumber(int64_t(task.targetNum))));
+    diamondNum->SetContent(std::to_string(task.rewardNum));
+    Breathe(task.currentTargetNum >= task.targetNum);
+}
+
+// Whoever has never been paid for a task is shown how.
+void DailyTaskForm::Breathe(bool isFinished)
+{
+    rewardBG->SetActive(isFinished);
+    if (!isFinished)
+        return AnimationUtils::Instance().StopBreathingAnimation(m_Panel.Get());
+    AnimationUtils::Instance().StartBreathingAnimation(m_Panel.Get(), 1.03f, 1);
+    if (CurrencyManager::Instance().IsDailyTaskAwardGuide() && !guideMask.IsShown() && !m_Guiding.IsRunning())
+        m_Guiding =
+            StartRoutine(guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1}));
+}
+
+void DailyTaskForm::RewardButtonCallBack()
+{
+    const DailyTask* task = DailyTaskManager::GetDailyTask();
+    if (!task)
+        return;
+    const int diamonds = task->rewardNum;
+    const DailyTask* next = DailyTaskManager::GetTaskAward(task->id);
+    if (next == task)
+        return; // not finished
+    UISoundManager::PlayButtonClickSound();
+    RewardEffectManager::Instance()->AddDiamondsEffect(&diamondNum->Object(), diamonds,
+                                                       static_cast<int>(FlyType::DiamondsUi));
+    HideGuideArrow();
+    m_Panel->SetActive(next);
+    if (next)
+        setDailyTaskInfo(*next);
+}
+
+void DailyTaskForm::HideGuideArrow()
+{
+    StopRoutine(m_Guiding);
+    if (!guideMask.Hide())
+        return;
+    CurrencyManager::Instance().IsDailyTaskAwardGuide(true);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowDailyTask);
+}
+
+} // namespace Corvane
