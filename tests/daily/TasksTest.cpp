@@ -3,6 +3,8 @@
 #include "battle/GameManager.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "driver/MainScreen.h"
+#include "engine/scene/World.h"
+#include "shell/MainMenu.h"
 
 #include <set>
 
@@ -66,6 +68,39 @@ TEST_F(Tasks, AreDrawnAnewEachDay)
         EXPECT_TRUE(different.contains(8)) << "somebody always watches a film";
         EXPECT_LE(*different.rbegin(), 8);
     }
+}
+
+// The panel on the battle tab, with yesterday's finished task on it.
+TEST_F(Tasks, TurnWithTheDayInThePanel)
+{
+    Store().RestoreBattleIn(5);
+    const auto showAgain = [this] { // as after a battle
+        auto* menu = engine::World::FindActive<MainMenu>();
+        menu->Hide();
+        menu->Show();
+        game.Wait(0.5);
+    };
+    game.SetLocalClock("2027-01-04 23:59:00");
+    Finish(*DailyTaskManager::GetDailyTask());
+    showAgain();
+    game.Expect("taskOrder", "Task 1/5");
+    game.Expect("taskProccess", "Send Clubman 5/5");
+
+    const auto diamonds = Store().GetDiamonds();
+    game.SetLocalClock("2027-01-05 00:01:00");
+    game.Tap("rewardButton"); // too late
+    EXPECT_EQ(Store().GetDiamonds(), diamonds);
+    game.Expect("taskOrder", "Task 1/5");
+    EXPECT_EQ(game.Find("rewardBG"), nullptr);
+
+    for (int left = 5; left > 0; --left) {
+        Finish(*DailyTaskManager::GetDailyTask());
+        game.Tap("rewardButton");
+    }
+    EXPECT_EQ(game.Find("rewardButton"), nullptr) << "until tomorrow";
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + 50);
+    showAgain();
+    EXPECT_EQ(game.Find("rewardButton"), nullptr);
 }
 
 } // namespace

@@ -70,8 +70,9 @@ void RememberTutorial()
          {Saved::FirstBattleGuide, Saved::PlayerBtnGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide,
           Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide,
           Saved::BuyCardGuide, Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide,
-          Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide, Saved::StoryDialog1Guide, Saved::StoryDialog2Guide,
-          Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide, Saved::StoryDialog6Guide})
+          Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide, Saved::DailyTaskAwardGuide, Saved::StoryDialog1Guide,
+          Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
+          Saved::StoryDialog6Guide})
         settings.Set(guide.key, int64_t(1));
     settings.Set(IntroComicComponent::c_SettingKeyHasPlayedIntroComic, int64_t(1));
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));

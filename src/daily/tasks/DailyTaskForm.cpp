@@ -9,6 +9,7 @@
 #include "daily/DailyRefreshManager.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Touch.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
@@ -19,6 +20,13 @@ namespace Corvane
 {
 
 REGISTER_COMPONENT(DailyTaskForm);
+
+namespace
+{
+
+constexpr double SecondsToSettle = 1; // the battle's coins fly home
+
+} // namespace
 
 void DailyTaskForm::Describe(engine::Fields& f)
 {
@@ -77,16 +85,28 @@ void DailyTaskForm::setDailyTaskInfo(const DailyTask& task)
     Breathe(task.currentTargetNum >= task.targetNum);
 }
 
-// Whoever has never been paid for a task is shown how.
 void DailyTaskForm::Breathe(bool isFinished)
 {
     rewardBG->SetActive(isFinished);
-    if (!isFinished)
-        return AnimationUtils::Instance().StopBreathingAnimation(m_Panel.Get());
-    AnimationUtils::Instance().StartBreathingAnimation(m_Panel.Get(), 1.03f, 1);
-    if (CurrencyManager::Instance().IsDailyTaskAwardGuide() && !guideMask.IsShown() && !m_Guiding.IsRunning())
-        m_Guiding =
-            StartRoutine(guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1}));
+    if (isFinished) {
+        AnimationUtils::Instance().StartBreathingAnimation(m_Panel.Get(), 1.03f, 1);
+        if (!guideMask.IsShown() && !m_Guiding.IsRunning())
+            m_Guiding = StartRoutine(ShowGuide());
+    } else {
+        AnimationUtils::Instance().StopBreathingAnimation(m_Panel.Get());
+        guideMask.Hide();
+        StopRoutine(m_Guiding);
+    }
+}
+
+// Whoever has never been paid for a task is shown how, as soon as nothing else wants his attention.
+engine::Routine DailyTaskForm::ShowGuide()
+{
+    if (!CurrencyManager::Instance().IsDailyTaskAwardGuide())
+        co_return;
+    co_await engine::Seconds(SecondsToSettle);
+    co_await engine::Until([this] { return engine::Touch::CanTap(*rewardButton); });
+    co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1});
 }
 
 void DailyTaskForm::RewardButtonCallBack()

@@ -24,6 +24,7 @@ private:
     void InitializeDailyTask();
     void setDailyTaskInfo(const DailyTask& task);
     void Breathe(bool isFinished);
+    engine::Routine ShowGuide();
     void HideGuideArrow();
 
     engine::Ref<engine::SceneObject> m_Panel; // what is to be seen of it
