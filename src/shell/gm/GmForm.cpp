@@ -7,7 +7,12 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/GameExtension.h"
+#include "daily/mail/MailTriggerHelper.h"
+#include "daily/quests/QuestManager.h"
+#include "daily/signin/DailyBonusManager.h"
+#include "daily/tasks/DailyTaskManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "equipment/HeroEquipmentManager.h"
@@ -38,6 +43,40 @@ struct Gift
     void (*give)(Store&);
 };
 
+// Enough for about half of the quests.
+void AdvanceQuests(Store&)
+{
+    using enum QuestType;
+    for (const auto& [type, amount] : std::initializer_list<std::pair<QuestType, double>>{{pay, 1},
+                                                                                          {ads, 1},
+                                                                                          {card, 1},
+                                                                                          {civUpgrade, 1},
+                                                                                          {defeat, 15},
+                                                                                          {hero, 1},
+                                                                                          {kingexp, 500},
+                                                                                          {produce, 5},
+                                                                                          {produceFood, 3},
+                                                                                          {collectCoin, 1000},
+                                                                                          {ageUpgrade, 1},
+                                                                                          {actWin, 1},
+                                                                                          {wheel, 1},
+                                                                                          {idleQuick, 1},
+                                                                                          {shopAds, 1}})
+        QuestManager::ProcessQuest(type, amount, true);
+}
+
+void SendRankMail(Store&)
+{
+    static constexpr int ranks[] = {0, 1, 2, 3, 10, 99, 100, 888, 1000, 6666, 10001};
+    MailTriggerHelper::OnRankSettled(ranks[engine::Random::Range(0, static_cast<int>(std::size(ranks)) - 1)]);
+}
+
+void SendActivityRankMail(Store&)
+{
+    for (const auto& [best, worst] : {std::pair(1, 3), {4, 10}, {20, 30}})
+        MailTriggerHelper::OnActivityRankSettled(1, engine::Random::Range(best, worst), "遗迹保卫");
+}
+
 const Gift Gifts[] = {
     {"AddMoney",
      [](Store& store) {
@@ -58,6 +97,12 @@ const Gift Gifts[] = {
          store.AddRomeRushKeys(2);
          store.AddBossRushKeys(2);
      }},
+    {"AddDailyTaskNum", [](Store&) { DailyTaskManager::AddNum4GM(); }},
+    {"questDaily18p", AdvanceQuests},
+    {"SignDaily", [](Store&) { DailyBonusManager::Sign4GM(); }},
+    {"firstLoginMailButton", [](Store&) { MailTriggerHelper::OnFirstLogin(); }},
+    {"rankMailButton", SendRankMail},
+    {"m_ActivityRankMailButton", SendActivityRankMail},
 };
 
 // Copies of whatever can be collected. For cards and skills 0 leaves the choice to chance.

@@ -2,6 +2,9 @@
 #include "cards/CardShop.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "daily/mail/MailManager.h"
+#include "daily/quests/QuestManager.h"
+#include "daily/tasks/DailyTaskManager.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -129,6 +132,22 @@ TEST_F(Gm, FillsCollections)
     Do("addEquipmentButton", "heroEquipmentId", "501");
     Do("addEquipmentButton", "heroEquipmentNum", "1");
     EXPECT_TRUE(HeroEquipmentShop::GetHeroEquipmentBO(501));
+}
+
+TEST_F(Gm, LetsADayPass)
+{
+    Store().RestorePlayerBuild(4); // all that waits each day is open
+    GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
+    Open();
+    Do("AddDailyTaskNum");
+    EXPECT_EQ(DailyTaskManager::GetDailyTask()->currentTargetNum, 3);
+    Do("questDaily18p");
+    EXPECT_TRUE(QuestManager::GetFirstClaimableQuestInfo()->IsFinished());
+    Do("firstLoginMailButton");
+    Do("firstLoginMailButton");
+    Do("rankMailButton");
+    Do("m_ActivityRankMailButton");
+    EXPECT_EQ(MailManager::Instance().GetActiveMailCount(), 5);
 }
 
 TEST_F(Gm, DecidesABattle)
