@@ -23,9 +23,9 @@ struct MainMenu::Guide
 };
 
 const MainMenu::Guide MainMenu::Guides[] = {
-    {"siginIn", &CurrencyManager::IsSignGuide, 100, -1},
-    {"questButton", &CurrencyManager::IsQuestGuide, 100, -1},
-    {"wheelSpin", &CurrencyManager::IsWheelSpinGuide, -100, 1},
+    {"siginIn", &CurrencyManager::IsSignGuide, 150, -1},
+    {"questButton", &CurrencyManager::IsQuestGuide, 150, -1},
+    {"wheelSpin", &CurrencyManager::IsWheelSpinGuide, -150, 1},
 };
 
 void MainMenu::BeginGuiding()

@@ -8,6 +8,7 @@
 #include "core/screens/UIExtension.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Touch.h"
 #include "shell/story/StoryComponent.h"
 #include "state/CurrencyManager.h"
 
@@ -95,6 +96,8 @@ engine::Routine MissionPanelBottomButtons::GuidePlayer()
     co_await engine::Seconds(SecondsToSettle);
     if (TryTriggerStoryGuides() || IsStoryDialogOpen())
         co_await engine::Until([] { return !IsStoryDialogOpen(); });
+    // A screen may have opened by itself, or an entry of the main screen is new as well. One thing after the other.
+    co_await engine::Until([this] { return m_Guide.IsShown() || engine::Touch::CanTap(m_Buttons[Mission]->Object()); });
     while (true) {
         const Tab tab = FindTabToGuideTo();
         if (tab == TabCount || ShowGuide(tab))

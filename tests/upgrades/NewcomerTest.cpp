@@ -37,10 +37,13 @@ public:
                 diary += "follows to " + lit.substr(lit.rfind('/') + 1) + "\n";
                 quiet = 0;
             } else if (TapsAny({"m_FinishButton", "m_ContinueButton", "CivilizationForm/_btn",
-                                "CardAwardForm/closeButton", "_buy2Button", "_buy3Button"}))
+                                "CardAwardForm/closeButton", "DailyBouns/closeButton", "QuestSystemForm/closeButton",
+                                "_buy2Button", "_buy3Button"}))
                 quiet = 0;
             else if (quiet > 4 && TapsAny({"StartBtn", "_missionButton"}))
                 quiet = 0;
+            if (quiet > 60)
+                throw std::runtime_error("he does not know what to do any more\n" + diary);
             m_Game.Wait(0.5);
         }
         m_Game.Fight(300);
