@@ -54,7 +54,7 @@ void HeroListForm::RefreshForm()
     }
     ShowFirst(first);
 
-    // The first one is known already.
+    // With a single hero there is nothing to choose.
     if (shown.size() > 1)
         m_Arrow.Show(shown[1]->Object(), &CurrencyManager::IsHeroOpenEquipGuide);
 }

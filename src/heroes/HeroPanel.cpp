@@ -159,7 +159,8 @@ void HeroPanel::OpenHeroListForm()
 
 void HeroPanel::ShowGuide()
 {
-    m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide);
+    if (HeroEquipmentManager::IsEquipmentOpen(theGuideSlot->Get<HeroEuipmentItem>()->SlotNum()))
+        m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide);
     if (HeroDrawManager::CanBuy(1))
         m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide);
     if (HeroShop::GetBuyHeros().size() > 1)
