@@ -1,7 +1,10 @@
 // Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
 
 #include "balance/Battle.h"
+#include "battle/PlayerAttributeManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "boosts/AttributeChange.h"
+#include "cards/CardBuyManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "state/CurrencyManager.h"
@@ -62,6 +65,28 @@ TEST_F(ModelTest, FightsLikeTheGame)
     Store().AddPlayerBuild(2);
     Store().SaveFoodAmount(14);
     Compare({.stage = 3, .building = 3, .units = 2, .foodUpgrades = 14});
+}
+
+// Without them the battle is lost.
+TEST_F(ModelTest, KnowsWhatCollectionsAreWorth)
+{
+    BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
+    for (const int card : {101, 151, 251})
+        CardBuyManager::GetFreeCardById(card, 1);
+    const Boosts totals = PlayerAttributeManager::GetBoosts();
+    Store().SetPlayerEnabled(2, true);
+    Store().SetPlayerEnabled(3, true);
+    Store().SaveFoodAmount(14);
+    Store().AddPlayerBuild(1);
+    Store().RestoreEnemyBuild(3);
+    Store().AddEnemyBuildCur(3);
+    Compare({.stage = 3,
+             .building = 2,
+             .units = 3,
+             .foodUpgrades = 14,
+             .damage = totals.at(CardAttribute::damage),
+             .health = totals.at(CardAttribute::health),
+             .food = totals.at(CardAttribute::food)});
 }
 
 } // namespace

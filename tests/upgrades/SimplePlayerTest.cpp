@@ -1,8 +1,11 @@
 // Somebody who fights, buys what he can, and evolves when he is stuck: half an hour of him, and his way to the end.
 
 #include "battle/GameManager.h"
+#include "cards/CardShop.h"
+#include "cards/CardUpgradeManager.h"
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"
+#include "heroes/HeroChoiceForm.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/Civilization.h"
 
@@ -28,15 +31,19 @@ public:
         const int won = Store().GetBattleWin();
         diary += fmt::format("{:.0f} s: building {} against {}-{} ", engine::Clock::RealTime(),
                              Store().GetPlayerBuild(), Store().enemyChapter, Store().enemyBuildingCur);
+        if (!HeroChoiceForm::IsDue() || !TakeFirstHero())
+            m_Game.Tap("StartBtn");
         const double start = engine::Clock::RealTime();
-        m_Game.Tap("StartBtn");
-        m_Game.Fight(300);
+        m_Game.Fight(300, "Hero1");
+        if (m_Game.TapIfPossible("Hero1"))
+            m_Game.Fight(300);
         secondsOfBattle = engine::Clock::RealTime() - start - Settlement;
         m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         // A guide may lie above it by then.
         m_Game.Until([this] { return m_Game.Find("StartBtn") && !m_Game.Find("LoadingForm"); }, 10,
                      "the main screen is not back");
         m_Game.Wait(3); // the coins fly home
+        DeclineSuggestion();
         const bool hasWon = Store().GetBattleWin() > won;
         diary += fmt::format("{}, {} coins\n", hasWon ? "won" : "lost", Store().GetCoins());
         FollowGuides();
@@ -57,7 +64,33 @@ public:
         m_Game.TapIfPossible("_upgradeTog"); // whoever has lost is shown the other page first
         const double before = Store().GetCoins();
         m_Game.TapIfPossible(offer);
-        return Store().GetCoins() < before;
+        if (Store().GetCoins() < before)
+            return true;
+        m_Game.Wait(0.5);
+        if (m_Game.TapIfPossible("CoinTipsForm/closeButton")) // other ways to get coins
+            m_Game.Gone("CoinTipsForm", 1);
+        return false;
+    }
+
+    // The king pays for cards, and their copies for levels.
+    void Collect()
+    {
+        if (!Store().IsCardOpen())
+            return;
+        const int drawn = Store().GetCardTotalBuyCount();
+        TakeKingsGifts();
+        Open("_cardButton");
+        m_Game.Wait(1.5); // a guide to a new page takes its time
+        FollowGuides();
+        m_Game.TapIfPossible("cardPanelToggle");
+        while (m_Game.TapIfPossible("_buyTenButton") || m_Game.TapIfPossible("_buyOneButton"))
+            TurnPrizes();
+        for (const auto& [id, card] : CardShop::GetBuyAllCards())
+            if (card.RemainBuyCount >= CardUpgradeManager::GetUpgradeCost(card.Level()))
+                RaiseCard("scrollRectObject/Content/Card" + std::to_string(id));
+        if (const int cards = Store().GetCardTotalBuyCount() - drawn)
+            diary += fmt::format("{} cards, damage {}, health {}\n", cards, m_Game.TextOf("damageBoosts"),
+                                 m_Game.TextOf("healthBoosts"));
     }
 
     bool Evolve()
@@ -77,11 +110,57 @@ public:
 private:
     static constexpr double Settlement = 4;
 
+    // He is offered on the way into a battle, and the choice starts it.
+    bool TakeFirstHero()
+    {
+        m_Game.TapIfPossible("StartBtn");
+        m_Game.Wait(1);
+        return m_Game.TapIfPossible("Kaya/Take");
+    }
+
+    void TakeKingsGifts()
+    {
+        if (!m_Game.TapIfPossible("m_KingHeadObj"))
+            return;
+        m_Game.Wait(1);
+        if (m_Game.TapIfPossible("m_LevelGiftBox1"))
+            m_Game.Wait(3);
+        m_Game.Tap("KingAttributeForm/CloseButton");
+        m_Game.Wait(0.5);
+    }
+
+    // A tap turns them all, another one leaves them.
+    void TurnPrizes()
+    {
+        m_Game.Wait(1);
+        while (m_Game.TapIfPossible("CardAwardForm/closeButton") || m_Game.TapIfPossible("SkillAwardForm/closeButton"))
+            m_Game.Wait(0.5);
+    }
+
+    void RaiseCard(const std::string& card)
+    {
+        m_Game.Tap(card);
+        m_Game.Wait(0.5);
+        while (m_Game.TapIfPossible("CardUpgradeForm/upgradeButton"))
+            m_Game.Wait(0.2);
+        m_Game.Tap("CardUpgradeForm/closeButton");
+        m_Game.Wait(0.5);
+    }
+
+    // He knows what he wants.
+    void DeclineSuggestion()
+    {
+        if (m_Game.TapIfPossible("DailyGuideForm/m_CancelButton"))
+            m_Game.Gone("DailyGuideForm", 1);
+    }
+
     bool HasEvolved()
     {
         m_Game.Wait(0.2);
         if (!m_Game.Find("CivilizationForm"))
             return false;
+        m_Game.Wait(1);
+        DeclineSuggestion();
         m_Game.Until("CivilizationForm/_btn", 5);
         m_Game.Tap("CivilizationForm/_btn");
         m_Game.Gone("CivilizationForm", 1);
@@ -95,6 +174,7 @@ private:
         for (std::string lit; !(lit = m_Game.Lit()).empty(); m_Game.Wait(3)) {
             m_Game.Tap(lit);
             HasEvolved();
+            TurnPrizes();
         }
     }
 
@@ -119,6 +199,7 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
         const bool won = player.Fight();
         furthest = std::max(furthest, won ? stage : 0);
         lostInARow = won ? 0 : lostInARow + 1;
+        player.Collect();
         if (lostInARow < 2 || !player.Evolve())
             player.Spend();
     }
@@ -134,6 +215,7 @@ TEST(SimplePlayer, IsNowhereStuckBeforeTheLastChaptersEnd)
     const CurrencyManager& store = SimplePlayer::Store();
     for (int lostInARow = 0; lostInARow <= MostDefeats;) {
         lostInARow = player.Fight() ? 0 : lostInARow + 1;
+        player.Collect();
         if ((lostInARow || store.IsLastPassed()) && player.Evolve())
             lostInARow = 0;
         else if (store.IsLastPassed())
@@ -167,6 +249,7 @@ public:
             secondsOnBeatenStages += m_Player.secondsOfBattle;
         }
         wonAlone += won && soldiers == 1 && chapter == 2 && stage > 1;
+        m_Player.Collect();
         const std::string purchase = Spend();
         diary += fmt::format("{:3}  {}-{} against {}-{} with {}: {:4.0f} s, {}; {}\n", battles, chapter, building,
                              chapter, stage, soldiers, m_Player.secondsOfBattle, won ? "won" : "lost", purchase);
