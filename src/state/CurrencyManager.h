@@ -356,7 +356,10 @@ public:
     engine::SceneObject* GetExpObject() const { return OrDiamonds(expObject); }
     engine::SceneObject* GetTrophyObject() const { return OrDiamonds(trophyObject); }
     engine::SceneObject* GetBellObject() const { return OrDiamonds(bellObject); }
-    engine::SceneObject* GetQuestMedalObject() const { return GetExpObject(); }
+    engine::SceneObject* GetQuestMedalObject() const
+    {
+        return questMedalObject ? questMedalObject.Get() : GetExpObject();
+    }
     engine::SceneObject* GetPayMoreMedalObject() const
     {
         return payMoreMedalObject ? payMoreMedalObject.Get() : GetExpObject();

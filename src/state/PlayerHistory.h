@@ -73,7 +73,6 @@ public:
     std::vector<QuestDO> GetQuestDailyBoxs(bool isWeekly) const { return Load(Quests(isWeekly).boxes); }
     void SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow);
     void SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow);
-    void addOrUpdateQuestDaily(int id, bool isWeekly) { Claim(Quests(isWeekly).quests, id); }
     void addOrUpdateQuestDailyBox(int id, bool isWeekly) { Claim(Quests(isWeekly).boxes, id); }
     std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
     void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }

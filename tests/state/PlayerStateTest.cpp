@@ -65,14 +65,14 @@ TEST_F(PlayerStateTest, AKingIsRenamedOnceAWeek)
 
 TEST_F(PlayerStateTest, AClaimIsMarkedOnceAndKeepsTheRest)
 {
-    Store().SaveQuestDailys({{1, false, "login", 1}, {2, false, "card", 3}}, false, false);
+    Store().SaveQuestDailyBoxs({{1, false, "login", 1}, {2, false, "card", 3}}, false, false);
     for (const int id : {2, 5, 5})
-        Store().addOrUpdateQuestDaily(id, false);
-    EXPECT_EQ(*engine::Store::Settings().Get<std::string>("questDailyKey"),
+        Store().addOrUpdateQuestDailyBox(id, false);
+    EXPECT_EQ(*engine::Store::Settings().Get<std::string>("questDailyBoxKey"),
               R"([{"Id":1,"GetReward":false,"QuestType":"login","ProcessNum":1},)"
               R"({"Id":2,"GetReward":true,"QuestType":"card","ProcessNum":3},)"
               R"({"Id":5,"GetReward":true,"QuestType":"","ProcessNum":0}])");
-    EXPECT_TRUE(Store().GetQuestDailys(true).empty());
+    EXPECT_TRUE(Store().GetQuestDailyBoxs(true).empty());
 }
 
 TEST_F(PlayerStateTest, BattleCoinsAreMultiplied)
@@ -122,7 +122,7 @@ TEST_F(PlayerStateTest, KingLevelsFollowTheirTable)
     StartAgain(); // without the table nobody rises
     Store().AddExp(1000, false);
     EXPECT_EQ(Store().GetKingLev(), 3);
-    EXPECT_EQ(Warnings().size(), 1u);
+    EXPECT_EQ(Warnings().size(), 2u); // that one, and the gates, since quests count experience too
 }
 
 TEST_F(PlayerStateTest, StagesOpenOneByOne)

@@ -217,7 +217,7 @@ const Entry Entries[] = {
      },
      [](S& s) { return s.GetQuestDailys(false).size() == 1; }},
     {"questWeeklyKey", R"('[{"Id":5,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
-     [](S& s) { s.addOrUpdateQuestDaily(5, true); }, [](S& s) { return s.GetQuestDailys(true).at(0).getReward; }},
+     [](S& s) { s.SaveQuestDailys({{5, true}}, true, true); }, [](S& s) { return s.GetQuestDailys(true).at(0).getReward; }},
     {"questDailyBoxKey", R"('[{"Id":2,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
      [](S& s) { s.addOrUpdateQuestDailyBox(2, false); }, [](S& s) { return s.GetQuestDailyBoxs(false).at(0).id == 2; }},
     {"questWeeklyBoxKey", R"('[]')", !Pushed, [](S& s) { s.SaveQuestDailyBoxs({}, true, false); },

@@ -1,6 +1,7 @@
 #include "daily/quests/QuestDaily.h"
 
 #include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
@@ -38,6 +39,11 @@ void QuestDaily::Describe(engine::Fields& f)
     f("count2", count2);
     f("cliamButton", cliamButton);
     f("CliamReward", &QuestDaily::CliamReward);
+}
+
+void QuestDaily::OnCreated()
+{
+    LocalStringUtils::UpdateLocalization(Object()); // a copy, made after the screen's texts were translated
 }
 
 void QuestDaily::Show(const QuestInfo& quest)

@@ -22,6 +22,7 @@ public:
     void CliamReward();
 
     void Describe(engine::Fields& f) override;
+    void OnCreated() override;
 
 private:
     int id = 0;
