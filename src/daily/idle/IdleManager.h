@@ -1,13 +1,37 @@
 #pragma once
 
+#include <cstdint>
+
 namespace Corvane
 {
 
-// What the camp earns while nobody plays. It does not yet.
+struct IdleIncome
+{
+    int64_t Coins = 0, KingExp = 0, Diamonds = 0;
+
+    bool IsEmpty() const { return Coins <= 0 && KingExp <= 0 && Diamonds <= 0; }
+};
+
+// What the camp earns while nobody plays: for eight hours, then the chest is full. A film brings eight hours at once, three
+// times a day.
 class IdleManager
 {
 public:
-    static bool GetRedPointStatus() { return false; }
+    static constexpr int MAX_IDLE_TIME_HOURS = 8;
+
+    static inline bool cliamStatus = false; // the screen has seen that there is still something to take
+
+    static void Start();            // the chest opens for the first time
+    static double GetIdleSeconds(); // since the last claim, up to those of a full chest
+    static bool IsMaxReward();
+
+    static IdleIncome GetHourly();
+    static IdleIncome GetIncome(); // what lies in the chest
+    static IdleIncome Claim();     // pays it; nothing happens while there is none
+    static IdleIncome Sweep();     // pays eight hours for a film
+
+    static void RefreshAdsDate(); // a new day has its films again
+    static bool GetRedPointStatus();
 };
 
 } // namespace Corvane

@@ -1,0 +1,8 @@
+#include "daily/idle/IdleChestSpineController.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(IdleChestSpineController);
+
+} // namespace Corvane
