@@ -53,6 +53,7 @@ void MainMenu::Describe(engine::Fields& f)
     f("idleRedPoint", idleRedPoint);
     f("mailButton", mailButton);
     f("mailRedPoint", mailRedPoint);
+    DescribeOffers(f);
     f("OpenDailyBonus", &MainMenu::OpenDailyBonus);
     f("OpenWheelSpin", &MainMenu::OpenWheelSpin);
     f("OpenQuestForm", &MainMenu::OpenQuestForm);
@@ -72,6 +73,7 @@ void MainMenu::OnStarted()
     m_Events += QuestDaily::OnGetRewardUpgrade.Subscribe(this, &MainMenu::RefreshQuestInfo);
     m_Events += MailManager::Instance().OnMailRedPointChanged.Subscribe(
         [this](bool isVisible) { mailRedPoint->SetActive(isVisible); });
+    FollowOffers();
     LocalStringUtils::UpdateLocalization(Object());
     DataRefresh();
     Welcome();
@@ -101,6 +103,8 @@ void MainMenu::DataRefresh()
     RefreshMail();
     RefreshWheelSpin();
     RefreshDailyBonus();
+    RefreshOffers();
+    OfferTripleCoins();
 
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.IsBuyCardOpen() && store.IsBuyCardGuide()) {
@@ -112,6 +116,7 @@ void MainMenu::DataRefresh()
         UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
     }
     DailyGuideManager::OpenDailyGuideForm();
+    OpenStarterPackFormToday();
     BeginGuiding();
 }
 

@@ -26,6 +26,10 @@ public:
     void OpenQuestForm();
     void OpenIdleForm();
     void OpenMail();
+    void OpenFoud();
+    void OpenDoubleCoins();
+    void OpenStarterPack();
+    void OpenPayMore();
 
     // The next quest stands beside their entry, and pays there when it is done.
     void RefreshQuestInfo();
@@ -53,6 +57,17 @@ private:
     void RefreshDailyBonus();
     static bool CheckNetworkAndOpenUI(UIFormId form);
 
+    // The offers, see MainMenu.Offers.cpp.
+    void DescribeOffers(engine::Fields& f);
+    void FollowOffers();
+    void RefreshOffers();
+    static void OfferTripleCoins();
+    void OpenStarterPackFormToday();
+    void refreshFundIcon();
+    void refreshDoubleCoinsInfo();
+    void refreshStarterPack();
+    void RefreshPayMoreInfo();
+
     // The tutorial leads to some of the entries, see MainMenu.Guides.cpp.
     struct Guide;
     static const Guide Guides[];
@@ -66,6 +81,10 @@ private:
     engine::Ref<engine::SceneObject> idleObject, idleFull, idleRedPoint, mailRedPoint;
     engine::Ref<engine::Text> questText;
     int questId = 0; // what the pill shows; 0 for none
+
+    engine::Ref<engine::SceneObject> foud, doubleCoins, starterPack, buildingPack, payMoreButton, payMoreRedPoint;
+    engine::Ref<engine::Text> doubleCoinsText;
+    engine::RoutineHandle m_GoldenHour;
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;

@@ -70,7 +70,7 @@ void DoubleCoinForm::RefreshTime()
         claimButtonText->SetKey("Dialog.ConfirmButton");
         return;
     }
-    timeDescText->SetContent(GameEntry::Localization->GetString("Countdown") + ":" + *left);
+    timeDescText->SetContent(GameEntry::Localization->GetString("Countdown") + ": " + *left);
     claimButtonText->SetKey("Buyx2CoinForm2");
     AnimationUtils::Instance().StartBreathingAnimation(&timeDescText->Object(), 1.2f, 0.7f);
 }

@@ -2,6 +2,7 @@
 
 #include "core/LocalStringUtils.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Layout.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -12,6 +13,8 @@ REGISTER_COMPONENT(ShopPanel);
 void ShopPanel::Describe(engine::Fields& f)
 {
     f("heroBuyObject", heroBuyObject);
+    f("tripleCoinsObject", tripleCoinsObject);
+    f("List", m_List);
 }
 
 void ShopPanel::OnCreated()
@@ -22,6 +25,8 @@ void ShopPanel::OnCreated()
 void ShopPanel::OnEnabled()
 {
     heroBuyObject->SetActive(CurrencyManager::Instance().IsHeroOpen());
+    tripleCoinsObject->SetActive(CurrencyManager::Instance().IsBuyCoinOpen());
+    m_List->SetContentHeight(m_List->Object().Find("Content")->Get<engine::Layout>()->ContentLength());
 }
 
 } // namespace Corvane

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/scene/SceneObject.h"
+#include "engine/ui/ScrollView.h"
 
 namespace Corvane
 {
 
-// The shop's tab.
+// The shop's tab. What belongs to a feature that is still shut stays away, and the list closes up.
 class ShopPanel : public engine::Component
 {
 public:
@@ -14,7 +14,8 @@ public:
     void OnEnabled() override;
 
 private:
-    engine::Ref<engine::SceneObject> heroBuyObject; // only once there are heroes
+    engine::Ref<engine::SceneObject> heroBuyObject, tripleCoinsObject;
+    engine::Ref<engine::ScrollView> m_List;
 };
 
 } // namespace Corvane

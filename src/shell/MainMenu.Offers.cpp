@@ -1,0 +1,140 @@
+// The offers among the entries of the main screen, and those that open by themselves.
+
+#include "core/screens/UIExtension.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/scene/Fields.h"
+#include "shell/MainMenu.h"
+#include "shop/coins/DoubleCoinManager.h"
+#include "shop/fund/FundItem.h"
+#include "shop/fund/FundManager.h"
+#include "shop/medals/PayMoreManager.h"
+#include "shop/packs/StarterPackForm.h"
+#include "shop/packs/StarterPackManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+void MainMenu::DescribeOffers(engine::Fields& f)
+{
+    f("foud", foud);
+    f("doubleCoins", doubleCoins);
+    f("doubleCoinsText", doubleCoinsText);
+    f("starterPack", starterPack);
+    f("buildingPack", buildingPack);
+    f("payMoreButton", payMoreButton);
+    f("payMoreRedPoint", payMoreRedPoint);
+    f("OpenFoud", &MainMenu::OpenFoud);
+    f("OpenDoubleCoins", &MainMenu::OpenDoubleCoins);
+    f("OpenStarterPack", &MainMenu::OpenStarterPack);
+    f("OpenPayMore", &MainMenu::OpenPayMore);
+}
+
+void MainMenu::FollowOffers()
+{
+    CurrencyManager::Instance().SetPayMoreMedalObject(payMoreButton.Get());
+    m_Events += FundItem::OnFundGetInSuccess.Subscribe(this, &MainMenu::refreshFundIcon);
+    m_Events += DoubleCoinManager::OnDoubleCoinGetSuccess.Subscribe(this, &MainMenu::refreshDoubleCoinsInfo);
+    m_Events += StarterPackForm::OnPaySuccess.Subscribe(this, &MainMenu::refreshStarterPack);
+    m_Events += PayMoreManager::OnPayMoreMedalNumUpgrade.Subscribe(this, &MainMenu::RefreshPayMoreInfo);
+}
+
+void MainMenu::RefreshOffers()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    refreshFundIcon();
+    if (foud->IsActiveSelf()) {
+        if (!store.GetFundFirstOpen()) {
+            store.SaveFundFirstOpen();
+            OpenFoud();
+        }
+        RedPointManager::RefreshFund();
+    }
+
+    refreshDoubleCoinsInfo();
+    if (store.IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference())
+        OpenDoubleCoins(); // each time, until the player begins his hour
+
+    buildingPack->SetActive(store.IsBuildingPackOpen());
+
+    refreshStarterPack();
+    if (starterPack->IsActiveSelf() && !store.GetStarterPackFirstOpen()) {
+        store.SaveStarterPackFirstOpen();
+        OpenStarterPack();
+    }
+    RefreshPayMoreInfo();
+}
+
+void MainMenu::OfferTripleCoins()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsBuyCoinOpen() || !store.IsBuyCoinGuide() || store.GetBattleCoinMultiply3() > 2)
+        return;
+    store.IsBuyCoinGuide(true);
+    UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
+}
+
+void MainMenu::OpenStarterPackFormToday()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
+    if (!store.IsDailyGuideOpen() || StarterPackManager::IsTaken() || store.GetStarterPackTodayOpen() == today)
+        return;
+    store.SaveStarterPackTodayOpen();
+    OpenStarterPack();
+}
+
+void MainMenu::refreshFundIcon()
+{
+    foud->SetActive(FundManager::isOpen());
+}
+
+void MainMenu::refreshDoubleCoinsInfo()
+{
+    constexpr double BetweenLooks = 10;
+    const auto left = DoubleCoinManager::CalculateTimeDifference();
+    const bool isOver = DoubleCoinManager::IsOver();
+    doubleCoins->SetActive(CurrencyManager::Instance().IsDoubleCoinOpen() && !isOver);
+    doubleCoinsText->SetContent(isOver ? "" : left.value_or(""));
+    StopRoutine(m_GoldenHour);
+    if (left && !isOver)
+        m_GoldenHour = CallAfter(BetweenLooks, [this] { refreshDoubleCoinsInfo(); });
+}
+
+void MainMenu::refreshStarterPack()
+{
+    starterPack->SetActive(CurrencyManager::Instance().IsStarterPackOpen() && !StarterPackManager::IsTaken());
+}
+
+void MainMenu::RefreshPayMoreInfo()
+{
+    payMoreButton->SetActive(CurrencyManager::Instance().IsPayMoreOpen() && !PayMoreManager::HasAllRewardGet());
+    payMoreRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::PayMore));
+}
+
+void MainMenu::OpenFoud()
+{
+    UIExtension::OpenUIForm(UIFormId::FoudForm, 1);
+}
+
+void MainMenu::OpenDoubleCoins()
+{
+    refreshDoubleCoinsInfo();
+    if (!DoubleCoinManager::IsOver())
+        UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm, 1);
+}
+
+void MainMenu::OpenStarterPack()
+{
+    UIExtension::OpenUIForm(UIFormId::StarterPackForm, 1);
+}
+
+void MainMenu::OpenPayMore()
+{
+    payMoreRedPoint->SetActive(false);
+    UIExtension::OpenUIForm(UIFormId::PayMoreForm);
+}
+
+} // namespace Corvane
