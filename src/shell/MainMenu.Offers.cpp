@@ -34,7 +34,6 @@ void MainMenu::DescribeOffers(engine::Fields& f)
 
 void MainMenu::FollowOffers()
 {
-    CurrencyManager::Instance().SetPayMoreMedalObject(payMoreButton.Get());
     m_Events += FundItem::OnFundGetInSuccess.Subscribe(this, &MainMenu::refreshFundIcon);
     m_Events += DoubleCoinManager::OnDoubleCoinGetSuccess.Subscribe(this, &MainMenu::refreshDoubleCoinsInfo);
     m_Events += StarterPackForm::OnPaySuccess.Subscribe(this, &MainMenu::refreshStarterPack);
@@ -112,6 +111,9 @@ void MainMenu::RefreshPayMoreInfo()
 {
     payMoreButton->SetActive(CurrencyManager::Instance().IsPayMoreOpen() && !PayMoreManager::HasAllRewardGet());
     payMoreRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::PayMore));
+    // Medals fly to their entry; from another tab, to the one where it is.
+    engine::SceneObject* entry = payMoreButton->IsActive() ? payMoreButton.Get() : Object().FindDeep("_missionButton");
+    CurrencyManager::Instance().SetPayMoreMedalObject(entry);
 }
 
 void MainMenu::OpenFoud()

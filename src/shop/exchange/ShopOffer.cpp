@@ -34,6 +34,7 @@ void ShopOffer::Describe(engine::Fields& f)
 void ShopOffer::OnEnabled()
 {
     m_Events += CurrencyManager::OnBattleCoinMultiply.Subscribe([this] { Refresh(); }); // taken elsewhere
+    m_Events += PayMoreManager::OnPayMoreMedalNumUpgrade.Subscribe([this] { Refresh(); }); // the first medal opens the track
     _diamondsText->SetContent(std::to_string(Row().Diamond));
     ShopCommodity::OnEnabled();
 }
