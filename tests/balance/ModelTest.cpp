@@ -7,6 +7,7 @@
 #include "cards/CardBuyManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
+#include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -27,6 +28,10 @@ protected:
         const int winsBefore = Store().GetBattleWin();
         game.Tap("StartBtn");
         const double start = engine::Clock::GameTime();
+        if (setup.hero) {
+            game.Fight(300, "Hero1");
+            game.Tap("Hero1");
+        }
         game.Fight(300);
         const double settlement = 4, seconds = engine::Clock::GameTime() - start - settlement;
         game.Tap("LevelCompleteForm/ConfirmButton");
@@ -49,7 +54,7 @@ protected:
         }
     }
 
-    static constexpr int Battles = 12;
+    static constexpr int Battles = 24;
 
     const balance::Tables tables{CONTENT_SOURCES "/tables"};
 };
@@ -87,6 +92,17 @@ TEST_F(ModelTest, KnowsWhatCollectionsAreWorth)
              .damage = totals.at(CardAttribute::damage),
              .health = totals.at(CardAttribute::health),
              .food = totals.at(CardAttribute::food)});
+}
+
+// One soldier alone would lose.
+TEST_F(ModelTest, SendsAHero)
+{
+    BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
+    HeroManager::BuyHeroFree(2);
+    Store().AddPlayerBuild(4);
+    Store().RestoreEnemyBuild(4);
+    Store().AddEnemyBuildCur(4);
+    Compare({.stage = 4, .building = 5, .hero = 2});
 }
 
 } // namespace

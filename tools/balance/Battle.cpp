@@ -29,6 +29,7 @@ struct Build
     double speed, radius;
 };
 constexpr Build Builds[] = {{}, {0.8, 0.5}, {0.72, 0.5}, {0.62, 0.7}};
+constexpr Build HeroBuild{0.9, 0.55};
 
 constexpr int BaseCoins[] = {0, 500, 4000, 32000, 256000, 2040000, 16400000}; // that the enemy's base holds, by stage
 
@@ -71,6 +72,8 @@ public:
             m_Now += Step;
             m_Food += foodSpeed * Step;
             SendSoldiers();
+            if (m_Setup.hero && !m_IsHeroSent && m_Now >= m_Setup.heroAt)
+                SendHero();
             while (m_NextEntry < m_Plan.size() && m_Plan[m_NextEntry].time <= m_Now)
                 SendEnemies(m_Plan[m_NextEntry++]);
             for (size_t i = 0; i < m_Units.size(); ++i)
@@ -149,6 +152,28 @@ private:
                                .slot = slot,
                                .wakes = m_Now + WakingTime});
         }
+    }
+
+    // As strong as some of the first soldiers together.
+    void SendHero()
+    {
+        m_IsHeroSent = true;
+        const DRPlayer& row = m_Tables.Hero(m_Setup.hero);
+        const DRPlayer& soldier = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, 1);
+        const double angle = Uniform(0, 2 * M_PI);
+        m_Units.push_back(
+            {.enemy = false,
+             .x = 3.5 + 1.5 * std::cos(angle),
+             .y = 1.5 * std::sin(angle),
+             .attack = soldier.DamageAmount * row.DamageAmount * m_Setup.damage * (1 + m_Setup.heroDamage),
+             .health = soldier.MaxHealth * row.MaxHealth * m_Setup.health * (1 + m_Setup.heroHealth),
+             .reach = row.AttackRadius,
+             .duration = row.ActionDuration,
+             .point = row.AttackPoint,
+             .coins = 0,
+             .build = HeroBuild,
+             .slot = 0,
+             .wakes = m_Now + WakingTime});
     }
 
     void SendEnemies(const Entry& entry)
@@ -303,6 +328,7 @@ private:
     std::vector<Unit> m_Units;
     double m_Now = 0, m_Food, m_Coins = 0;
     double m_PlayerBase, m_EnemyBase, m_EnemyBaseFull;
+    bool m_IsHeroSent = false;
     int m_Enemies = 0, m_Killed = 0, m_Sent = 0;
 };
 

@@ -24,6 +24,9 @@ struct Setup
     double damage = 1, health = 1, food = 1; // totals of the collections
     int extraFood = 0;                       // at the start: the free offer
     int choiceFood = 0;                      // what a buff choice is worth
+    int hero = 0;                            // in the first slot, who costs nothing; 0 for none
+    double heroAt = 3;                       // seconds, when he is sent; before that he isn't ready
+    double heroDamage = 0, heroHealth = 0;   // what his equipment adds, as shares
 };
 
 struct Result
@@ -37,7 +40,8 @@ int NextSlot(const Setup& setup, int sent);
 
 double FoodPerSecond(const Tables& tables, const Setup& setup);
 
-// Plays the stage once by the rules of the game, without skills, heroes and drops. The same seed gives the same battle.
+// Plays the stage once by the rules of the game, without skills (those of the hero too) and drops. The same seed gives
+// the same battle.
 Result Fight(const Tables& tables, const Setup& setup, uint32_t seed);
 
 } // namespace balance

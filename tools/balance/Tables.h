@@ -32,6 +32,8 @@ struct Tables
         return Get(players, 100000 + chapter * 100 + (building - 1) * 3 + slot);
     }
 
+    const Corvane::DRPlayer& Hero(int number) const { return Get(players, 100000 + number); }
+
     framework::DataTable<Corvane::DRBuilding> buildings;
     framework::DataTable<Corvane::DRPlayer> players;
     framework::DataTable<Corvane::DREnemy> enemies;

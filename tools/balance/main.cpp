@@ -34,6 +34,7 @@ For one stage:
   --building N    the player's building (the stage's own)   --house N    upgrades of the base's health (0)
   --units N       soldiers bought, 1 to 3 (3)               --extra N    food on top at the start (0)
   --food N        upgrades of food production (0)           --choice N   food that a buff choice is worth (7)
+  --hero N        number of the hero in slot 1 (0, none)    --heroat F   second in which he is sent (3)
 )";
 
 struct Summary
@@ -283,10 +284,14 @@ void Run(const std::vector<std::string_view>& arguments)
     std::string folder = "content/tables";
     void (*print)(const Tables&, const Setup&) = PrintStages;
     const std::map<std::string_view, int Setup::*> counts = {
-        {"--building", &Setup::building},    {"--units", &Setup::units},     {"--food", &Setup::foodUpgrades},
-        {"--house", &Setup::healthUpgrades}, {"--extra", &Setup::extraFood}, {"--choice", &Setup::choiceFood}};
-    const std::map<std::string_view, double Setup::*> totals = {
-        {"--damage", &Setup::damage}, {"--health", &Setup::health}, {"--foodtotal", &Setup::food}};
+        {"--building", &Setup::building}, {"--units", &Setup::units},
+        {"--food", &Setup::foodUpgrades}, {"--house", &Setup::healthUpgrades},
+        {"--extra", &Setup::extraFood},   {"--choice", &Setup::choiceFood},
+        {"--hero", &Setup::hero}};
+    const std::map<std::string_view, double Setup::*> totals = {{"--damage", &Setup::damage},
+                                                                {"--health", &Setup::health},
+                                                                {"--foodtotal", &Setup::food},
+                                                                {"--heroat", &Setup::heroAt}};
 
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
