@@ -143,10 +143,10 @@ TEST_F(UpgradesTest, EachBuildingEndsWithItsOwnLastStep)
 TEST_F(UpgradesTest, SoldiersCostTheirPriceOnce)
 {
     OpenUpgrades();
-    SetCoins(299);
+    SetCoins(249);
     driver.Tap("_buy2Button");
     EXPECT_FALSE(store.GetPlayerEnabled(2));
-    SetCoins(300);
+    SetCoins(250);
     driver.Tap("_buy2Button");
     EXPECT_TRUE(store.GetPlayerEnabled(2));
     EXPECT_EQ(store.GetCoins(), 0);
