@@ -1,5 +1,5 @@
-// Somebody takes all that a day has for him, and the game is killed in the middle of it. The next one takes the rest: in the
-// end he has everything once, whichever moment it was.
+// Somebody takes all that a day has for him, and the game is killed in the middle of it. The next one takes the rest:
+// in the end he has everything once, whichever moment it was.
 
 #include "daily/idle/IdleManager.h"
 #include "daily/signin/DailyBonusManager.h"
@@ -8,8 +8,8 @@
 #include "state/CurrencyManager.h"
 
 #include <filesystem>
-#include <functional>
 #include <fmt/format.h>
+#include <functional>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
 #include <unistd.h>

@@ -80,17 +80,21 @@ engine::Routine IdleForm::KeepCounting()
     }
 }
 
+std::array<std::pair<SeasonPayRewardItem*, int64_t>, 3> IdleForm::CellsOf(const IdleIncome& income) const
+{
+    return {{{IdleRewardItemCoin.Get(), income.Coins},
+             {IdleRewardItemExp.Get(), income.KingExp},
+             {IdleRewardItemDiamond.Get(), income.Diamonds}}};
+}
+
 void IdleForm::ShowIncome()
 {
     const auto seconds = static_cast<int>(IdleManager::GetIdleSeconds());
-    timeStartText->SetContent(
-        IdleManager::IsMaxReward()
-            ? GameEntry::Localization->GetString("hourMax")
-            : fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
+    timeStartText->SetContent(IdleManager::IsMaxReward()
+                                  ? GameEntry::Localization->GetString("hourMax")
+                                  : fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60));
     const IdleIncome income = IdleManager::GetIncome();
-    for (const auto& [cell, amount] : {std::pair(IdleRewardItemCoin, income.Coins),
-                                       std::pair(IdleRewardItemExp, income.KingExp),
-                                       std::pair(IdleRewardItemDiamond, income.Diamonds)}) {
+    for (const auto& [cell, amount] : CellsOf(income)) {
         cell->Object().SetActive(amount > 0);
         cell->ShowAmount(amount);
     }
@@ -138,9 +142,7 @@ void IdleForm::OnAdWatched(const std::string& rewardType)
 void IdleForm::Reveal(const IdleIncome& income, bool withEmpty)
 {
     std::vector<IdleReward> rewards;
-    for (const auto& [cell, amount] : {std::pair(IdleRewardItemCoin, income.Coins),
-                                       std::pair(IdleRewardItemExp, income.KingExp),
-                                       std::pair(IdleRewardItemDiamond, income.Diamonds)})
+    for (const auto& [cell, amount] : CellsOf(income))
         if (amount > 0 || withEmpty)
             rewards.push_back(cell->Of(amount));
     UIExtension::OpenUIForm(UIFormId::IdleAwardForm, rewards);

@@ -7,7 +7,9 @@
 #include "rewards/SeasonPayRewardItem.h"
 #include "shop/films/VideoOffer.h"
 
+#include <array>
 #include <string>
+#include <utility>
 
 namespace Corvane
 {
@@ -29,6 +31,7 @@ private:
 
     void ShowPlace();
     engine::Routine KeepCounting();
+    std::array<std::pair<SeasonPayRewardItem*, int64_t>, 3> CellsOf(const IdleIncome& income) const;
     void ShowIncome();
     void ShowButtons();
     void Reveal(const IdleIncome& income, bool withEmpty);

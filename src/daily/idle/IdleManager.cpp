@@ -78,8 +78,8 @@ bool IdleManager::IsMaxReward()
     return GetIdleSeconds() >= MAX_IDLE_TIME_HOURS * 3600;
 }
 
-// A full chest brings a fifth of what the next house costs. The last one of an age leads to another age at a price of its
-// own, so it counts as five of the house before.
+// A full chest brings a fifth of what the next house costs. The last one of an age leads to another age at a price of
+// its own, so it counts as five of the house before.
 IdleIncome IdleManager::GetHourly()
 {
     const int id = Store().GetPlayerBuildingDRID();

@@ -12,8 +12,8 @@ struct IdleIncome
     bool IsEmpty() const { return Coins <= 0 && KingExp <= 0 && Diamonds <= 0; }
 };
 
-// What the camp earns while nobody plays: for eight hours, then the chest is full. A film brings eight hours at once, three
-// times a day.
+// What the camp earns while nobody plays: for eight hours, then the chest is full. A film brings eight hours at once,
+// three times a day.
 class IdleManager
 {
 public:

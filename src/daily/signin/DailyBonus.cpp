@@ -1,5 +1,6 @@
 #include "daily/signin/DailyBonus.h"
 
+#include "core/NumberUtility.h"
 #include "daily/signin/DailyBonusManager.h"
 #include "engine/scene/Fields.h"
 
@@ -26,7 +27,8 @@ void DailyBonus::Show(const DailyBonusBO& record, bool isFirstWeek)
         img2->SetActive(isReplaced);
     }
     const auto kind = isReplaced ? DailyBonusRewardType::Diamond : bonusType;
-    bonusNum->SetContent(DailyBonusManager::Get7DaysReward(theDay, kind));
+    const int64_t amount = std::stoll(DailyBonusManager::Get7DaysReward(theDay, kind));
+    bonusNum->SetContent(NumberUtility::SimplifyAndRoundNumber(amount));
 }
 
 } // namespace Corvane

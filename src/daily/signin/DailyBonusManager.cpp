@@ -147,7 +147,8 @@ void DailyBonusManager::refreshSignData()
     s_LatestDay = 0;
     s_LatestDate.clear();
     const int loop = std::min(Store().GetDailyBonusLoopNum(), 1);
-    const std::vector<int> coins = FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(Store().GetPlayerBuild());
+    const std::vector<int> coins =
+        FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(Store().GetPlayerBuild());
     auto nextCoins = coins.begin();
     for (const DRDailyBonus& row : GameEntry::DataTable->GetDataTable<DRDailyBonus>()->Rows()) {
         const bool isDay = row.SignType == THE_7_DAYS;
@@ -164,8 +165,7 @@ void DailyBonusManager::refreshSignData()
                 s_LatestDay = row.SignDay;
                 s_LatestDate = gift.signDate;
             }
-        }
-        else {
+        } else {
             s_Boxes[row.SignDay] = Read(row, coin);
             nextCoins += coin != 0;
         }

@@ -8,8 +8,8 @@
 namespace Corvane
 {
 
-// A gift for each day on which the player comes: seven days in their order, however many dates he misses between them, and
-// a box each time the signed days of a month reach its number. The first week holds cards, later ones diamonds.
+// A gift for each day on which the player comes: seven days in their order, however many dates he misses between them,
+// and a box each time the signed days of a month reach its number. The first week holds cards, later ones diamonds.
 class DailyBonusManager
 {
 public:
@@ -18,9 +18,9 @@ public:
 
     static void refreshSignData(); // a week and a month begin anew on the day after their last gift
 
-    static bool SignThe7Days(int theDay);   // once on each date
-    static bool SignThe30Days(int theDay);  // a box, by its number of days
-    static void Sign4GM();                  // the next day at once
+    static bool SignThe7Days(int theDay);  // once on each date
+    static bool SignThe30Days(int theDay); // a box, by its number of days
+    static void Sign4GM();                 // the next day at once
 
     static std::string Get7DaysReward(int signDay, DailyBonusRewardType kind); // a card is one, whichever it is
     static std::string Get30DaysReward(int signDay, DailyBonusRewardType kind);

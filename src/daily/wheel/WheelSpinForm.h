@@ -11,8 +11,8 @@
 namespace Corvane
 {
 
-// The wheel of fortune. It turns to the segment that was drawn, and pays when it stands. Free spins come first, then those
-// for a film; those for diamonds stand beside them.
+// The wheel of fortune. It turns to the segment that was drawn, and pays when it stands. Free spins come first, then
+// those for a film; those for diamonds stand beside them.
 class WheelSpinForm : public UGuiForm
 {
 public:

@@ -16,8 +16,8 @@ enum class WheelSpinType // tables name them
     bigAward,
 };
 
-// The wheel of fortune: which spins a day has, where the wheel stops, and what is won there. Chance decides, but the great
-// prize comes at the latest with the hundredth spin after the last one.
+// The wheel of fortune: which spins a day has, where the wheel stops, and what is won there. Chance decides, but the
+// great prize comes at the latest with the hundredth spin after the last one.
 class WheelSpinManager
 {
 public:

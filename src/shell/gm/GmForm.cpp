@@ -11,6 +11,7 @@
 #include "daily/quests/QuestManager.h"
 #include "daily/signin/DailyBonusManager.h"
 #include "daily/tasks/DailyTaskManager.h"
+#include "daily/wheel/WheelSpinManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -100,6 +101,7 @@ const Gift Gifts[] = {
     {"AddDailyTaskNum", [](Store&) { DailyTaskManager::AddNum4GM(); }},
     {"questDaily18p", AdvanceQuests},
     {"SignDaily", [](Store&) { DailyBonusManager::Sign4GM(); }},
+    {"AddSpin", [](Store&) { WheelSpinManager::AddSpinCount4GM(); }},
     {"firstLoginMailButton", [](Store&) { MailTriggerHelper::OnFirstLogin(); }},
     {"rankMailButton", SendRankMail},
     {"m_ActivityRankMailButton", SendActivityRankMail},
