@@ -53,6 +53,12 @@ bool IsItem(FlyType kind)
     return (kind >= FlyType::Card3Ui && kind <= FlyType::AdsCardUi) || kind >= FlyType::HeroEquip101;
 }
 
+// Medals and tickets come in numbers, so they scatter like bottles.
+bool StartsInPlace(FlyType kind)
+{
+    return IsItem(kind) && (kind < FlyType::QuestMedalUi || kind > FlyType::AdsCardUi);
+}
+
 SceneObject* CounterOf(FlyType kind)
 {
     const CurrencyManager& store = CurrencyManager::Instance();
@@ -146,7 +152,7 @@ void DropCoin::OnShow(const framework::UserData& userData)
             .Call([this] { HideDropCoin(); });
         return;
     }
-    if (!IsItem(kind))
+    if (!StartsInPlace(kind))
         object.SetLocalPosition(object.LocalPosition() + scatter);
     const float size = IsLarge(kind) ? 2 : 1;
     Tweens::Scale(object, {size, size}, PopTime).OnComplete([this, overMap = FliesOverMap(kind)] {

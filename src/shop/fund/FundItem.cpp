@@ -2,6 +2,7 @@
 
 #include "core/screens/UIExtension.h"
 #include "core/visual/AnimationUtils.h"
+#include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
@@ -14,11 +15,14 @@ REGISTER_COMPONENT(FundItem);
 namespace
 {
 
+constexpr float PulseScale = 1.05f, PulseSeconds = 0.7f;
+
 void Offer(engine::Button& button, bool canClaim)
 {
     button.SetInteractable(canClaim);
+    ColorUtils::SetButtonColorState(button, canClaim);
     if (canClaim)
-        AnimationUtils::Instance().StartBreathingAnimation(&button.Object());
+        AnimationUtils::Instance().StartBreathingAnimation(&button.Object(), PulseScale, PulseSeconds);
     else
         AnimationUtils::Instance().StopBreathingAnimation(&button.Object());
 }

@@ -1,6 +1,7 @@
 #include "shop/medals/PayMoreItem.h"
 
 #include "core/reports/SysEventLogger.h"
+#include "core/visual/ColorUtils.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
@@ -41,7 +42,9 @@ void PayMoreItem::Describe(engine::Fields& f)
 void PayMoreItem::Show(int medals)
 {
     const bool isClaimed = PayMoreManager::IsClaimed(id);
-    cliamButton->SetInteractable(medals >= medalNum && !isClaimed);
+    const bool canClaim = medals >= medalNum && !isClaimed;
+    cliamButton->SetInteractable(canClaim);
+    ColorUtils::SetButtonColorState(*cliamButton, canClaim);
     cliamStatus->SetActive(isClaimed);
 }
 
