@@ -1,9 +1,7 @@
-// The offers among the entries of the main screen, and those that open by themselves.
+// The offers among the entries of the main screen.
 
 #include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
-#include "engine/base/Clock.h"
-#include "engine/base/Dates.h"
 #include "engine/scene/Fields.h"
 #include "shell/MainMenu.h"
 #include "shop/coins/DoubleCoinManager.h"
@@ -42,47 +40,13 @@ void MainMenu::FollowOffers()
 
 void MainMenu::RefreshOffers()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     refreshFundIcon();
-    if (foud->IsActiveSelf()) {
-        if (!store.GetFundFirstOpen()) {
-            store.SaveFundFirstOpen();
-            OpenFoud();
-        }
+    if (foud->IsActiveSelf())
         RedPointManager::RefreshFund();
-    }
-
     refreshDoubleCoinsInfo();
-    if (store.IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference())
-        OpenDoubleCoins(); // each time, until the player begins his hour
-
-    buildingPack->SetActive(store.IsBuildingPackOpen());
-
+    buildingPack->SetActive(CurrencyManager::Instance().IsBuildingPackOpen());
     refreshStarterPack();
-    if (starterPack->IsActiveSelf() && !store.GetStarterPackFirstOpen()) {
-        store.SaveStarterPackFirstOpen();
-        OpenStarterPack();
-    }
     RefreshPayMoreInfo();
-}
-
-void MainMenu::OfferTripleCoins()
-{
-    CurrencyManager& store = CurrencyManager::Instance();
-    if (!store.IsBuyCoinOpen() || !store.IsBuyCoinGuide() || store.GetBattleCoinMultiply3() > 2)
-        return;
-    store.IsBuyCoinGuide(true);
-    UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
-}
-
-void MainMenu::OpenStarterPackFormToday()
-{
-    CurrencyManager& store = CurrencyManager::Instance();
-    const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
-    if (!store.IsDailyGuideOpen() || StarterPackManager::IsTaken() || store.GetStarterPackTodayOpen() == today)
-        return;
-    store.SaveStarterPackTodayOpen();
-    OpenStarterPack();
 }
 
 void MainMenu::refreshFundIcon()

@@ -5,14 +5,12 @@
 #include "core/LocalStringUtils.h"
 #include "core/SoundExtension.h"
 #include "core/screens/UIExtension.h"
-#include "core/start/BuiltinDataComponent.h"
 #include "core/visual/AnimationUtils.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/mail/MailManager.h"
 #include "daily/mail/MailTriggerHelper.h"
 #include "daily/quests/QuestDaily.h"
 #include "daily/quests/QuestManager.h"
-#include "daily/tasks/DailyGuideManager.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "shell/comic/IntroComicComponent.h"
@@ -93,7 +91,6 @@ void MainMenu::Welcome()
     QuestManager::ProcessQuest(QuestType::login, 1, true);
 }
 
-// The order counts: of the screens that open by themselves, later ones lie above earlier ones.
 void MainMenu::DataRefresh()
 {
     if (!Object().IsActive())
@@ -104,19 +101,8 @@ void MainMenu::DataRefresh()
     RefreshWheelSpin();
     RefreshDailyBonus();
     RefreshOffers();
-    OfferTripleCoins();
-
-    CurrencyManager& store = CurrencyManager::Instance();
-    if (store.IsBuyCardOpen() && store.IsBuyCardGuide()) {
-        store.IsBuyCardGuide(true);
-        UIExtension::OpenUIForm(UIFormId::BuyCardForm);
-    }
-    if (store.IsScoreFormOpen() && !store.GetScoreFirstOpen() && !GameEntry::BuiltinData->Build().RateUrl.empty()) {
-        store.SaveScoreFirstOpen();
-        UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
-    }
-    DailyGuideManager::OpenDailyGuideForm();
-    OpenStarterPackFormToday();
+    StopRoutine(m_Greeting);
+    m_Greeting = StartRoutine(GreetPlayer());
     BeginGuiding();
 }
 

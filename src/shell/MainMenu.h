@@ -5,6 +5,8 @@
 #include "engine/ui/Text.h"
 #include "shell/guides/GuideStep.h"
 
+#include <array>
+
 namespace Corvane
 {
 
@@ -61,12 +63,22 @@ private:
     void DescribeOffers(engine::Fields& f);
     void FollowOffers();
     void RefreshOffers();
-    static void OfferTripleCoins();
-    void OpenStarterPackFormToday();
     void refreshFundIcon();
     void refreshDoubleCoinsInfo();
     void refreshStarterPack();
     void RefreshPayMoreInfo();
+
+    // What opens by itself, see MainMenu.Greetings.cpp.
+    static const std::array<void (MainMenu::*)(), 8> Greetings;
+    engine::Routine GreetPlayer();
+    void ShowFund();
+    void OfferDoubleCoins();
+    void ShowStarterPack();
+    void OfferTripleCoins();
+    void OfferCards();
+    void AskForStars();
+    void Suggest();
+    void OpenStarterPackFormToday();
 
     // The tutorial leads to some of the entries, see MainMenu.Guides.cpp.
     struct Guide;
@@ -84,7 +96,7 @@ private:
 
     engine::Ref<engine::SceneObject> foud, doubleCoins, starterPack, buildingPack, payMoreButton, payMoreRedPoint;
     engine::Ref<engine::Text> doubleCoinsText;
-    engine::RoutineHandle m_GoldenHour;
+    engine::RoutineHandle m_GoldenHour, m_Greeting;
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;

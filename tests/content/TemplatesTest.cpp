@@ -146,6 +146,12 @@ TEST_F(TemplatesTest, MistakesAreNamedWithTheirLine)
         {"A:\n  tap: Form.Open(", "2: a tap does `Component.Operation`, `Component.Operation(2)`, `Close` or the like"},
         {"A: { at: [1, 2],\n  at: [3, 4] }", "2: 'at' stands here twice"},
         {"A:\n  at: [1, 2\nB: 3", "3: "},
+        {"A:\n  components: { FundItem: { freeDiamonds: 20, payDiamonds: 60x } }",
+         "2: 'payDiamonds' of 'A' should be a number above 0"},
+        {"A:\n  components: { ShopExchange: { _commodityId: coin1 } }\n  children: { _buyButton: {} }",
+         "2: '_buyButton/_moneysText' of 'A' should be a number above 0"},
+        {"A:\n  components: { ShopOffer: { _shopIndex: Diamond1000 } }",
+         "2: 'Diamond1000' has no limit, so no card may offer it"},
         {"B: {}", "1: no template here is called 'A' like the file"},
     };
     for (const auto& [text, complaint] : cases) {

@@ -1,0 +1,107 @@
+// What the main screen opens by itself when the player comes to it.
+
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "core/start/BuiltinDataComponent.h"
+#include "daily/tasks/DailyGuideManager.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/ui/Touch.h"
+#include "shell/MainMenu.h"
+#include "shell/guides/CommonItemComponent.h"
+#include "shop/coins/DoubleCoinManager.h"
+#include "shop/packs/StarterPackManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+} // namespace
+
+// In this order. Each opens what is due, or nothing.
+const std::array<void (MainMenu::*)(), 8> MainMenu::Greetings = {
+    &MainMenu::ShowFund,   &MainMenu::OfferDoubleCoins, &MainMenu::ShowStarterPack, &MainMenu::OfferTripleCoins,
+    &MainMenu::OfferCards, &MainMenu::AskForStars,      &MainMenu::Suggest,         &MainMenu::OpenStarterPackFormToday,
+};
+
+// One at a time, and only over the map: never over a new home that is just being admired, nor over another tab.
+engine::Routine MainMenu::GreetPlayer()
+{
+    const auto isFree = [start = Object().FindDeep("StartBtn")] {
+        return !GameEntry::CommonItem->ActiveGuide() && engine::Touch::CanTap(*start);
+    };
+    for (const auto greeting : Greetings) {
+        co_await engine::Until(isFree);
+        (this->*greeting)();
+    }
+}
+
+void MainMenu::ShowFund()
+{
+    if (!foud->IsActiveSelf() || Store().GetFundFirstOpen())
+        return;
+    Store().SaveFundFirstOpen();
+    OpenFoud();
+}
+
+// Each time, until the player begins his hour.
+void MainMenu::OfferDoubleCoins()
+{
+    if (Store().IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference())
+        OpenDoubleCoins();
+}
+
+void MainMenu::ShowStarterPack()
+{
+    if (!starterPack->IsActiveSelf() || Store().GetStarterPackFirstOpen())
+        return;
+    Store().SaveStarterPackFirstOpen();
+    OpenStarterPack();
+}
+
+void MainMenu::OfferTripleCoins()
+{
+    if (!Store().IsBuyCoinOpen() || !Store().IsBuyCoinGuide() || Store().GetBattleCoinMultiply3() > 2)
+        return;
+    Store().IsBuyCoinGuide(true);
+    UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
+}
+
+void MainMenu::OfferCards()
+{
+    if (!Store().IsBuyCardOpen() || !Store().IsBuyCardGuide())
+        return;
+    Store().IsBuyCardGuide(true);
+    UIExtension::OpenUIForm(UIFormId::BuyCardForm);
+}
+
+void MainMenu::AskForStars()
+{
+    if (!Store().IsScoreFormOpen() || Store().GetScoreFirstOpen() || GameEntry::BuiltinData->Build().RateUrl.empty())
+        return;
+    Store().SaveScoreFirstOpen();
+    UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
+}
+
+void MainMenu::Suggest()
+{
+    DailyGuideManager::OpenDailyGuideForm();
+}
+
+void MainMenu::OpenStarterPackFormToday()
+{
+    const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
+    if (!Store().IsDailyGuideOpen() || StarterPackManager::IsTaken() || Store().GetStarterPackTodayOpen() == today)
+        return;
+    Store().SaveStarterPackTodayOpen();
+    OpenStarterPack();
+}
+
+} // namespace Corvane
