@@ -76,6 +76,10 @@ void RememberTutorial()
         settings.Set(guide.key, int64_t(1));
     settings.Set(IntroComicComponent::c_SettingKeyHasPlayedIntroComic, int64_t(1));
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
+    // Nor by offers that open by themselves.
+    settings.Set(Saved::FundFirstOpen.key, int64_t(1));
+    settings.Set(Saved::StarterPackFirstOpen.key, int64_t(1));
+    settings.Set(Saved::DoubleCoins, std::string("2026-01-01 00:00:00"));
     settings.Save();
 }
 
