@@ -114,7 +114,7 @@ int CurrencyManager::GetBattleCoinMultiply()
 
 void CurrencyManager::SaveDoubleCoins()
 {
-    if (!GameEntry::Setting->HasSetting(Saved::DoubleCoins))
+    if (GetDoubleCoins().empty())
         SaveKey(Saved::DoubleCoins, Dates::Format(Clock::LocalNow(), Dates::Second), true, true);
     OnBattleCoinMultiply.Raise();
 }

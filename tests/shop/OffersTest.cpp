@@ -86,6 +86,7 @@ TEST_F(OffersOfAPlayer, CanBeTakenOnceInTheirPeriod)
 
 TEST_F(OffersOfAPlayer, DoubleTheCoinsForAnHour)
 {
+    Store().RestoreDoubleCoins("");
     EXPECT_FALSE(DoubleCoinManager::CalculateTimeDifference());
     game.SetLocalClock("2027-01-04 12:00:00");
     DoubleCoinManager::GetDoubleCoinReward();

@@ -1,0 +1,131 @@
+// The shop, the offers' screens and the boxes as a player with hasty fingers uses them: whatever gives something gives it
+// once.
+
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "datatables/DailyTables.h"
+#include "driver/Driver.h"
+#include "driver/Given.h"
+#include "engine/ui/Button.h"
+#include "shop/films/AdsManager.h"
+#include "shop/packs/BuildingPackManager.h"
+#include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+class Shopping : public testing::Test
+{
+protected:
+    Shopping()
+    {
+        Given(game).Camp(2, 3);
+        Store().IsBuyCoinGuide(true); // opens by itself once
+        game.Until("StartBtn", 30);
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    void GoTo(const char* tab)
+    {
+        game.Tap(tab);
+        game.Wait(1.3);
+    }
+    void TapTwiceAtOnce(const std::string& name)
+    {
+        auto* object = game.Find(name);
+        ASSERT_TRUE(object) << name;
+        const engine::Ref<engine::Button> button = object->Get<engine::Button>();
+        button->Click();
+        if (button)
+            button->Click();
+        game.Frames(2);
+    }
+
+    Driver game{{.open = {2, 8, 16, 29, 31, 32, 33, 36, 55}}};
+};
+
+TEST_F(Shopping, GivesEachOfferOnce)
+{
+    struct Case
+    {
+        const char* button;
+        int diamonds, medals;
+    };
+    const auto take = [this](std::initializer_list<Case> cases) {
+        for (const Case& one : cases) {
+            const int64_t diamonds = Store().GetDiamonds();
+            const int medals = Store().GetPayMoreMedal();
+            TapTwiceAtOnce(one.button);
+            EXPECT_EQ(Store().GetDiamonds() - diamonds, one.diamonds) << one.button;
+            EXPECT_EQ(Store().GetPayMoreMedal() - medals, one.medals) << one.button;
+        }
+    };
+    GoTo("_shopButton");
+    take({{"MonthCard/_buyButton", 500, 100},
+          {"MonthCard/monthDailyButton", 300, 0},
+          {"CoinsTwice/_buyButton", 500, 100},
+          {"tripleCoinsObject/_buyButton", 3500, 200},
+          {"Packs/Day/_buyButton", 50, 20},
+          {"Packs/Week/_buyButton", 150, 60},
+          {"Packs/Month/_buyButton", 300, 120}});
+    EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
+    EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
+
+    UIExtension::OpenUIForm(UIFormId::StarterPackForm);
+    game.Until("StarterPackForm/getRewardButton", 3);
+    take({{"StarterPackForm/getRewardButton", 300, 50}});
+    UIExtension::OpenUIForm(UIFormId::PayMoreForm); // 650 medals
+    game.Until("PayMoreForm/closeButton", 3);
+    take({{"Tier1/cliamButton", 100, 0}, {"Tier3/cliamButton", 200, 0}, {"Tier4/cliamButton", 0, 0}});
+    UIExtension::OpenUIForm(UIFormId::FoudForm);
+    game.Until("FoudForm/closeButton", 3);
+    take({{"Home12/freeButton", 20, 0}, {"Home12/payButton", 0, 0}, {"Home24/freeButton", 0, 0}});
+    UIExtension::OpenUIForm(UIFormId::FoudActivate);
+    game.Until("FoudActivate/activateButton", 3);
+    take({{"FoudActivate/activateButton", 0, 100}, {"Home12/payButton", 60, 0}});
+}
+
+TEST_F(Shopping, ExchangesWhatCanBePaid)
+{
+    GoTo("_shopButton");
+    const int64_t coins = Store().GetCoins();
+    Store().AddDiamonds(99 - static_cast<int>(Store().GetDiamonds()), true);
+    game.Find("Exchange/ManyCoins/_buyButton")->Get<engine::Button>()->Click();
+    EXPECT_EQ(Store().GetCoins(), coins) << "too dear";
+    TapTwiceAtOnce("Exchange/Coins/_buyButton"); // two taps, two purchases
+    EXPECT_EQ(Store().GetDiamonds(), 59);
+    EXPECT_GT(Store().GetCoins(), coins);
+
+    game.Find("Heroes/Hero2/_buyButton")->Get<engine::Button>()->Click();
+    Store().AddYellowBottles(50, true);
+    TapTwiceAtOnce("Heroes/Hero2/_buyButton");
+    EXPECT_EQ(Store().GetYellowBottles(), 10);
+
+    for (int left = 2; left >= 0; --left) {
+        AdsManager::ActRewardedAdsSuc.Raise("ShopRewarded");
+        EXPECT_EQ(game.TextOf("_buyButton/m_TiemsTxt"), std::to_string(left) + "/3");
+    }
+    EXPECT_EQ(Store().GetDiamonds(), 119);
+    EXPECT_FALSE(game.Find("Content/Film/_buyButton")->Get<engine::Button>()->IsInteractable());
+}
+
+TEST_F(Shopping, OpensEachBoxOnce)
+{
+    BuildingPackManager::ProcessCount(BuildingPackManager::box3TargetNum);
+    BuildingPackManager::CaculateProcessCount();
+    const auto* row = GameEntry::DataTable->GetDataRow<DRBuildingPack>(1);
+    const int64_t diamonds = Store().GetDiamonds();
+    TapTwiceAtOnce("Box1");
+    TapTwiceAtOnce("Box1");
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + row->Box11Num);
+    EXPECT_TRUE(game.Find("Box1/openStatusObject"));
+    EXPECT_TRUE(game.Find("Box2/activeObject"));
+}
+
+} // namespace
+} // namespace Corvane
