@@ -43,7 +43,7 @@ public:
         m_Game.Until([this] { return m_Game.Find("StartBtn") && !m_Game.Find("LoadingForm"); }, 10,
                      "the main screen is not back");
         m_Game.Wait(3); // the coins fly home
-        DeclineSuggestion();
+        DeclineOffers();
         const bool hasWon = Store().GetBattleWin() > won;
         diary += fmt::format("{}, {} coins\n", hasWon ? "won" : "lost", Store().GetCoins());
         FollowGuides();
@@ -147,11 +147,14 @@ private:
         m_Game.Wait(0.5);
     }
 
-    // He knows what he wants.
-    void DeclineSuggestion()
+    // Suggestions and offers open by themselves, but he knows what he wants.
+    void DeclineOffers()
     {
-        if (m_Game.TapIfPossible("DailyGuideForm/m_CancelButton"))
-            m_Game.Gone("DailyGuideForm", 1);
+        for (const char* refusal : {"DailyGuideForm/m_CancelButton", "DoubleCoinsForm/CloseButton",
+                                    "BuyCoinForm/CloseButton", "BuyCardForm/closeButton", "StarterPackForm/closeButton",
+                                    "FoudForm/closeButton", "PayMoreForm/closeButton", "ScoreForm/closeButton"})
+            if (m_Game.TapIfPossible(refusal))
+                m_Game.Wait(0.5);
     }
 
     bool HasEvolved()
@@ -159,10 +162,11 @@ private:
         m_Game.Wait(0.2);
         if (!m_Game.Find("CivilizationForm"))
             return false;
-        m_Game.Wait(1);
-        DeclineSuggestion();
-        m_Game.Until("CivilizationForm/_btn", 5);
-        m_Game.Tap("CivilizationForm/_btn");
+        const auto goOn = [this] {
+            DeclineOffers();
+            return m_Game.TapIfPossible("CivilizationForm/_btn");
+        };
+        m_Game.Until(goOn, 10, "the evolution does not end");
         m_Game.Gone("CivilizationForm", 1);
         diary += "evolved\n";
         return true;
@@ -181,8 +185,10 @@ private:
     // A tab. The bar ignores whoever taps it while its panels slide.
     void Open(const char* tab)
     {
+        DeclineOffers();
         if (m_Game.TapIfPossible(tab))
             m_Game.Wait(1.1);
+        DeclineOffers();
     }
 
     Driver m_Game;
