@@ -1,5 +1,7 @@
 // What the main screen opens by itself when the player comes to it.
 
+#include "shell/MainMenu.h"
+
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
@@ -7,7 +9,6 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
-#include "shell/MainMenu.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/packs/StarterPackManager.h"

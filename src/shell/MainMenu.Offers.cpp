@@ -1,9 +1,10 @@
 // The offers among the entries of the main screen.
 
+#include "shell/MainMenu.h"
+
 #include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
-#include "shell/MainMenu.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/fund/FundItem.h"
 #include "shop/fund/FundManager.h"

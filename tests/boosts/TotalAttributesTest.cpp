@@ -75,6 +75,7 @@ TEST_F(TotalAttributes, AreInSightAsSoonAsAnythingRises)
 
 TEST_F(TotalAttributes, TheHourOfDoubleCoinsEndsByItself)
 {
+    Store().RestoreDoubleCoins("");
     Store().SaveDoubleCoins();
     EXPECT_EQ(PlayerAttributeManager::GetBuffValue(coin), 2);
     game.SetLocalClock("2027-02-01 08:00:00");

@@ -68,7 +68,7 @@ void RememberTutorial()
     Store& settings = Store::Settings();
     for (const SavedEntry<int>& guide :
          {Saved::FirstBattleGuide, Saved::PlayerBtnGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide,
-          Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide,
+          Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide, Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide,
           Saved::BuyCardGuide, Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide,
           Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide, Saved::DailyTaskAwardGuide, Saved::StoryDialog1Guide,
           Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
@@ -78,7 +78,7 @@ void RememberTutorial()
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
     // Nor by offers that open by themselves.
     settings.Set(Saved::FundFirstOpen.key, int64_t(1));
-    settings.Set(Saved::StarterPackFirstOpen.key, int64_t(1));
+    settings.Set(Saved::StarterPackBuy.key, std::string("2026-01-01 00:00:00"));
     settings.Set(Saved::DoubleCoins, std::string("2026-01-01 00:00:00"));
     settings.Save();
 }

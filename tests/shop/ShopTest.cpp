@@ -1,5 +1,5 @@
-// The shop, the offers' screens and the boxes as a player with hasty fingers uses them: whatever gives something gives it
-// once.
+// The shop, the offers' screens and the boxes as a player with hasty fingers uses them: whatever gives something gives
+// it once.
 
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
@@ -76,6 +76,7 @@ TEST_F(Shopping, GivesEachOfferOnce)
     EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
     EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
 
+    Store().RestoreStarterPackBuyInfo("");
     UIExtension::OpenUIForm(UIFormId::StarterPackForm);
     game.Until("StarterPackForm/getRewardButton", 3);
     take({{"StarterPackForm/getRewardButton", 300, 50}});

@@ -46,6 +46,7 @@ protected:
         game.Until("StartBtn", 30);
         Store().IsCardTenGuide(true);
         Store().IsSkillTenGuide(true);
+        Store().IsHeroEquipmentGuide(true);
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }

@@ -37,9 +37,12 @@ struct Hint
     Action logged;
 };
 constexpr Hint Hints[] = {
-    {"GiftInvalidCode", Action::GiftCodeRedeemInvalid},     {"GiftAlreadyUsed", Action::GiftCodeRedeemAlreadyUsed},
-    {"GiftTooFrequent", Action::GiftCodeRedeemTooFrequent}, {"GiftEmptyCode", Action::GiftCodeRedeemEmpty},
-    {"GiftSysError", Action::GiftCodeRedeemSysError},       {"GiftRedemptionFailed", Action::GiftCodeRedeemFailed},
+    {"GiftInvalidCode", Action::GiftCodeRedeemInvalid},
+    {"GiftAlreadyUsed", Action::GiftCodeRedeemAlreadyUsed},
+    {"GiftTooFrequent", Action::GiftCodeRedeemTooFrequent},
+    {"GiftEmptyCode", Action::GiftCodeRedeemEmpty},
+    {"GiftSysError", Action::GiftCodeRedeemSysError},
+    {"GiftRedemptionFailed", Action::GiftCodeRedeemFailed},
     {"GiftTheAlreadyUsed", Action::GiftCodeRedeemTheAlreadyUsed},
 };
 
@@ -148,6 +151,10 @@ void GiftRedemptionForm::Redeem(const std::string& code)
 {
     UIExtension::OpenUIForm(UIFormId::PayLoadForm);
     s_AnswerUntil = Clock::RealTime() + LongestWait;
+    engine::Delay::Call(LongestWait, [] {
+        if (s_AnswerUntil > 0 && Clock::RealTime() >= s_AnswerUntil) // no answer: let the player go on
+            PayLoadForm::OnPayLoadClose.Raise();
+    });
     const std::string account = CurrencyManager::Instance().GetUserLoginAccount();
     // The answer counts, whether or not the screen is still open.
     const auto done = [](const std::string& hint) {
@@ -165,8 +172,8 @@ void GiftRedemptionForm::Redeem(const std::string& code)
                 return done("GiftInvalidCode");
             }
             CurrencyManager::Instance().AddDiamonds(diamonds, false);
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Redeem, Action::Claim, SysLogEnum::GainType::Diamond,
-                                     diamonds, SysLogEnum::ChangeType::Gift);
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Redeem, Action::Claim,
+                                     SysLogEnum::GainType::Diamond, diamonds, SysLogEnum::ChangeType::Gift);
             done("GiftSuccessRedemption");
             if (self)
                 PackRewards::Fly(self->confirmButton->Object(), diamonds, FlyType::DiamondsUi);

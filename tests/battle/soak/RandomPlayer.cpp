@@ -5,6 +5,7 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
+#include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
 #include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
@@ -18,8 +19,9 @@ namespace
 
 constexpr double LongestBattle = 900;
 
-// The top bar and the king who moves in it are there from the start, and so they are no remains of a battle.
-constexpr int Coin = 2, KingHead = 43;
+// The top bar, the king who moves in it and the chest that stirs are there from the start, and so they are no remains of a
+// battle.
+constexpr int Coin = 2, KingHead = 43, Idle = 53;
 
 int BattlesOver()
 {
@@ -28,7 +30,7 @@ int BattlesOver()
 
 } // namespace
 
-RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead}}), m_Chance(seed)
+RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead, Idle}}), m_Chance(seed)
 {
     game.Until("StartBtn", 30);
 }
@@ -52,7 +54,12 @@ void RandomPlayer::StartMainLevel()
         game.TapAt({540, 700});
         return false;
     };
+    const bool choosesHero = HeroChoiceForm::IsDue();
     game.Until(starts, 10, "no battle can be started");
+    if (choosesHero) {
+        game.Until("Kaya/Take", 5);
+        game.Tap("Kaya/Take");
+    }
 }
 
 // Rush levels have no screen of their own yet.
