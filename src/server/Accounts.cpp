@@ -1,0 +1,170 @@
+#include "server/Accounts.h"
+
+#include "server/Json.h"
+#include "server/Secrets.h"
+
+#include <algorithm>
+
+namespace server
+{
+namespace
+{
+
+constexpr size_t ShortestPassword = 8, LongestEmail = 254;
+constexpr long long Minute = 60, Day = 24 * 60 * Minute;
+constexpr long long TokenHolds = 5 * Minute, SessionHolds = 365 * Day;
+constexpr long long FailuresCountFor = 15 * Minute, Failures = 5;
+
+// It travels in a header and behind a "|".
+bool IsEmail(const std::string& text)
+{
+    const size_t at = text.find('@');
+    return text.size() <= LongestEmail && at != std::string::npos && at > 0 && at + 1 < text.size() &&
+           text.find('@', at + 1) == std::string::npos &&
+           std::ranges::all_of(text, [](char c) { return c > ' ' && c <= '~' && c != '|'; });
+}
+
+std::string Small(std::string text)
+{
+    std::ranges::transform(text, text.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c; });
+    return text;
+}
+
+// The database needn't know who failed, only whether it is the same one.
+std::string FailureOf(const std::string& emailOrAddress)
+{
+    return HashOf(emailOrAddress);
+}
+
+} // namespace
+
+Response Accounts::SignIn(const Request& request)
+{
+    const Record record = ParseRecord(request.body);
+    const std::string email = Small(TextOf(record, "email")), password = TextOf(record, "password");
+    if (!IsEmail(email))
+        throw Refusal(400, "email");
+    if (CharactersOf(password) < ShortestPassword)
+        throw Refusal(400, "password");
+    if (record.value("create", Record(false)) == true)
+        return Create(email, password);
+
+    const std::string account = FailureOf(email), address = FailureOf(request.address);
+    CheckFailures(account);
+    CheckFailures(address);
+
+    std::string hash;
+    m_Database.Read("password", [&](soci::session& db) {
+        Find(db, "SELECT password FROM accounts WHERE email = :email", std::tie(hash), email);
+    });
+    // An unknown address takes as long as a known one, and gets the same answer.
+    static const std::string nobodys = HashOfPassword(NewSecret());
+    if (IsPassword(password, hash.empty() ? nobodys : hash) && !hash.empty())
+        return TokenFor(email);
+
+    m_Database.Write("failed sign-in", [&](soci::session& db) {
+        const long long now = Seconds(m_Clock), old = now - FailuresCountFor;
+        for (const std::string& who : {account, address})
+            Change(db, "INSERT INTO failed_sign_ins(who, at) VALUES(:who, :at)", who, now);
+        for (const std::string& who : {account, address})
+            Change(db, "DELETE FROM failed_sign_ins WHERE who = :who AND at <= :old", who, old);
+    });
+    throw Refusal(401, "email or password");
+}
+
+void Accounts::CheckFailures(const std::string& who)
+{
+    const long long since = Seconds(m_Clock) - FailuresCountFor;
+    long long failures = 0;
+    m_Database.Read("failed sign-ins", [&](soci::session& db) {
+        Find(db, "SELECT COUNT(*) FROM failed_sign_ins WHERE who = :who AND at > :since", std::tie(failures), who,
+             since);
+    });
+    if (failures >= Failures)
+        throw Refusal(429, "too many failures");
+}
+
+Response Accounts::Create(const std::string& email, const std::string& password)
+{
+    const std::string hash = HashOfPassword(password), userId = NewSecret().substr(0, 32);
+    const bool created = m_Database.Write("new account", [&](soci::session& db) {
+        return Change(db,
+                      "INSERT INTO accounts(email, user_id, password, changes) VALUES(:email, :id, :password, 0) "
+                      "ON CONFLICT(email) DO NOTHING",
+                      email, userId, hash) == 1;
+    });
+    if (!created)
+        throw Refusal(409, "account exists");
+    return TokenFor(email);
+}
+
+Response Accounts::TokenFor(const std::string& email)
+{
+    const std::string token = NewSecret(), hash = HashOf(token);
+    const long long now = Seconds(m_Clock), ends = now + TokenHolds;
+    m_Database.Write("new ID token", [&](soci::session& db) {
+        Change(db, "INSERT INTO id_tokens(hash, email, ends) VALUES(:hash, :email, :ends)", hash, email, ends);
+        Change(db, "DELETE FROM id_tokens WHERE email = :email AND ends <= :now", email, now);
+    });
+    return {200, Json{{"idToken", token}}.dump()};
+}
+
+Response Accounts::OpenSession(const Request& request)
+{
+    const std::string token = HashOf(TextOf(ParseRecord(request.body), "idToken"));
+    const std::string session = NewSecret(), hash = HashOf(session);
+    const long long now = Seconds(m_Clock), tooOld = now - SessionHolds;
+    std::string email, userId;
+    m_Database.Write("new session", [&](soci::session& db) {
+        // Whoever changes the row first has used the token.
+        if (Change(db, "UPDATE id_tokens SET ends = 0 WHERE hash = :hash AND ends > :now", token, now) != 1)
+            throw Refusal(401, "ID token");
+        Find(db,
+             "SELECT accounts.email, user_id FROM accounts, id_tokens WHERE accounts.email = id_tokens.email AND hash "
+             "= :hash",
+             std::tie(email, userId), token);
+        Change(db, "DELETE FROM id_tokens WHERE hash = :hash", token);
+        Change(db,
+               "DELETE FROM writes WHERE session IN (SELECT hash FROM sessions WHERE user_id = :id AND used <= :old)",
+               userId, tooOld);
+        Change(db, "DELETE FROM sessions WHERE user_id = :id AND used <= :old", userId, tooOld);
+        Change(db, "INSERT INTO sessions(hash, user_id, used) VALUES(:hash, :id, :now)", hash, userId, now);
+    });
+    const std::string name = email.substr(0, email.find('@'));
+    return {200, Json{{"userId", userId}, {"displayName", name}, {"email", email}, {"session", session}}.dump()};
+}
+
+Response Accounts::CloseSession(const Request& request)
+{
+    const Session session = SessionOf(request);
+    m_Database.Write("sign-out", [&](soci::session& db) {
+        Change(db, "DELETE FROM sessions WHERE hash = :hash", session.hash);
+        Change(db, "DELETE FROM writes WHERE session = :hash", session.hash);
+    });
+    return {200, "{}"};
+}
+
+Session Accounts::SessionOf(const Request& request)
+{
+    constexpr std::string_view Scheme = "Bearer ";
+    const std::string header = request.Header("authorization");
+    if (!header.starts_with(Scheme))
+        throw Refusal(401, "session");
+
+    Session session{HashOf(header.substr(Scheme.size())), ""};
+    const long long now = Seconds(m_Clock), oldest = now - SessionHolds;
+    long long used = 0;
+    const bool known = m_Database.Read("session", [&](soci::session& db) {
+        return Find(db, "SELECT user_id, used FROM sessions WHERE hash = :hash AND used > :oldest",
+                    std::tie(session.userId, used), session.hash, oldest);
+    });
+    if (!known)
+        throw Refusal(401, "session");
+    if (now - used >= Day)
+        m_Database.Write("session in use", [&](soci::session& db) {
+            Change(db, "UPDATE sessions SET used = :now WHERE hash = :hash", now, session.hash);
+        });
+    return session;
+}
+
+} // namespace server

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "server/Accounts.h"
+
+namespace server
+{
+
+// A player's state as his devices have last sent it: a record whose members keep the text that they came with.
+class CloudCopy
+{
+public:
+    explicit CloudCopy(Database& database) : m_Database(database) {}
+
+    // Each is for the copy of the session's own user. 404 when there is none.
+    Response Get(const std::string& userId);
+    Response GetMember(const std::string& userId, const std::string& name);
+
+    // The number rises with each write of a session. What comes late never undoes what the same session has written
+    // since; a replaced copy counts as a write of every member, also of those that it removed.
+    Response Replace(const Session& session, const Request& request);
+    Response Update(const Session& session, const Request& request); // null removes a member
+
+private:
+    Database& m_Database;
+};
+
+} // namespace server

@@ -1,0 +1,156 @@
+#include "server/Database.h"
+
+#include <array>
+#include <chrono>
+#include <soci/postgresql/soci-postgresql.h>
+#include <soci/sqlite3/soci-sqlite3.h>
+#include <thread>
+
+namespace server
+{
+namespace
+{
+
+constexpr const char* Sqlite = "sqlite3://";
+constexpr const char* Postgres = "postgresql://";
+
+// Hashes are hex text, since the engines share no type for bytes.
+constexpr std::array Tables = {
+    "CREATE TABLE IF NOT EXISTS settings(name TEXT PRIMARY KEY, value TEXT NOT NULL)",
+
+    "CREATE TABLE IF NOT EXISTS accounts(email TEXT PRIMARY KEY, user_id TEXT NOT NULL UNIQUE, password TEXT NOT NULL, "
+    "changes BIGINT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS failed_sign_ins(who TEXT NOT NULL, at BIGINT NOT NULL)",
+    "CREATE INDEX IF NOT EXISTS failed_sign_ins_of ON failed_sign_ins(who, at)",
+    "CREATE TABLE IF NOT EXISTS id_tokens(hash TEXT PRIMARY KEY, email TEXT NOT NULL, ends BIGINT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS sessions(hash TEXT PRIMARY KEY, user_id TEXT NOT NULL, used BIGINT NOT NULL)",
+
+    "CREATE TABLE IF NOT EXISTS members(user_id TEXT NOT NULL, name TEXT NOT NULL, value TEXT NOT NULL, "
+    "PRIMARY KEY(user_id, name))",
+    // The last write of each session to each member; the name "" stands for the whole copy.
+    "CREATE TABLE IF NOT EXISTS writes(session TEXT NOT NULL, name TEXT NOT NULL, number BIGINT NOT NULL, "
+    "PRIMARY KEY(session, name))",
+
+    "CREATE TABLE IF NOT EXISTS scores(board BIGINT NOT NULL, player TEXT NOT NULL, public_id TEXT NOT NULL, "
+    "name TEXT NOT NULL, score BIGINT NOT NULL, since BIGINT NOT NULL, PRIMARY KEY(board, player))",
+    // Holds all that a board shows, so that nobody looks for a hundred rows.
+    "CREATE INDEX IF NOT EXISTS best_scores ON scores(board, score DESC, since, player, public_id, name)",
+    "CREATE TABLE IF NOT EXISTS score_counts(board BIGINT NOT NULL, score BIGINT NOT NULL, players BIGINT NOT NULL, "
+    "PRIMARY KEY(board, score))",
+    "CREATE TABLE IF NOT EXISTS banned(public_id TEXT PRIMARY KEY)",
+
+    "CREATE TABLE IF NOT EXISTS codes(code TEXT PRIMARY KEY, type BIGINT NOT NULL, uses BIGINT NOT NULL)",
+    "CREATE TABLE IF NOT EXISTS code_uses(code TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY(code, account))",
+
+    "CREATE TABLE IF NOT EXISTS events(installation TEXT NOT NULL, number BIGINT NOT NULL, at BIGINT NOT NULL, "
+    "name TEXT NOT NULL, parameters TEXT NOT NULL, PRIMARY KEY(installation, number))",
+};
+
+} // namespace
+
+Database::Database(const std::string& address, Log log)
+    : m_Address(address), m_Log(std::move(log)), m_OneWriter(address.starts_with(Sqlite))
+{
+    if (!m_OneWriter && !address.starts_with(Postgres))
+        throw std::runtime_error("a database is sqlite3://FILE or postgresql://...");
+    CreateTables();
+}
+
+std::string Database::Setting(const std::string& name, const std::string& first)
+{
+    return Write("setting", [&](soci::session& db) {
+        Change(db, "INSERT INTO settings(name, value) VALUES(:name, :value) ON CONFLICT(name) DO NOTHING", name, first);
+        std::string value;
+        Find(db, "SELECT value FROM settings WHERE name = :name", std::tie(value), name);
+        return value;
+    });
+}
+
+void Database::CreateTables()
+{
+    // Servers that start at the same moment get into each other's way here.
+    for (int attempt = 1;; ++attempt) {
+        try {
+            const std::unique_ptr<soci::session> db = Open();
+            for (const char* table : Tables)
+                *db << table;
+            return;
+        } catch (const soci::soci_error& error) {
+            if (attempt == 10) {
+                Report("tables", error);
+                throw std::runtime_error("can't open the database");
+            }
+            std::this_thread::sleep_for(std::chrono::milliseconds(50 * attempt));
+        }
+    }
+}
+
+std::unique_ptr<soci::session> Database::Open() const
+{
+    if (!m_OneWriter) {
+        auto db =
+            std::make_unique<soci::session>(soci::postgresql, m_Address.substr(std::string_view(Postgres).size()));
+        *db << "SET client_min_messages = error"; // the library prints them, values and all
+        return db;
+    }
+
+    auto db = std::make_unique<soci::session>(soci::sqlite3, m_Address.substr(std::string_view(Sqlite).size()));
+    // A commit is on disk before anybody hears of it. Other processes are those who add codes or ban.
+    std::string mode;
+    *db << "PRAGMA busy_timeout = 10000", soci::into(mode);
+    *db << "PRAGMA journal_mode = WAL", soci::into(mode);
+    *db << "PRAGMA synchronous = FULL";
+    return db;
+}
+
+std::unique_ptr<soci::session> Database::Take()
+{
+    {
+        const std::lock_guard lock(m_Mutex);
+        if (!m_Free.empty()) {
+            auto session = std::move(m_Free.back());
+            m_Free.pop_back();
+            return session;
+        }
+    }
+    return Open();
+}
+
+Database::Lease::~Lease()
+{
+    if (!m_Session)
+        return;
+    const std::lock_guard lock(m_Database.m_Mutex);
+    m_Database.m_Free.push_back(std::move(m_Session));
+}
+
+Database::Turn::Turn(Line* line) : m_Line(line)
+{
+    if (!m_Line)
+        return;
+    std::unique_lock lock(m_Line->mutex);
+    const auto mine = m_Line->last++;
+    m_Line->moved.wait(lock, [this, mine] { return m_Line->current == mine; });
+}
+
+Database::Turn::~Turn()
+{
+    if (!m_Line)
+        return;
+    const std::lock_guard lock(m_Line->mutex);
+    ++m_Line->current;
+    m_Line->moved.notify_all();
+}
+
+// The libraries' own texts hold the values of the statement, PostgreSQL's even the whole row.
+void Database::Report(const char* what, const soci::soci_error& error) const
+{
+    std::string code = "category " + std::to_string(error.get_error_category());
+    if (const auto* sqlite = dynamic_cast<const soci::sqlite3_soci_error*>(&error))
+        code = "SQLite " + std::to_string(sqlite->result());
+    else if (const auto* postgres = dynamic_cast<const soci::postgresql_soci_error*>(&error))
+        code = "PostgreSQL " + postgres->sqlstate();
+    m_Log(std::string("database: ") + what + " failed, " + code);
+}
+
+} // namespace server

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+namespace server
+{
+
+struct Request
+{
+    std::string method, path, address;                      // the path as it was sent: nothing is unescaped
+    std::map<std::string, std::string> parameters, headers; // headers by their names in small letters
+    std::string body;
+
+    std::string Header(const std::string& name) const
+    {
+        const auto header = headers.find(name);
+        return header == headers.end() ? "" : header->second;
+    }
+};
+
+struct Response
+{
+    int status = 200;
+    std::string body; // JSON
+};
+
+// Thrown by whoever can't do what a request asks; ends the transaction that he is in.
+struct Refusal
+{
+    Response response;
+
+    Refusal(int status, const std::string& reason) : response{status, R"({"message":")" + reason + R"("})"} {}
+    explicit Refusal(Response other) : response(std::move(other)) {}
+};
+
+// Answers requests on four threads. A request that takes long is answered on one of two others, so that nobody else
+// waits for it.
+class Http
+{
+public:
+    struct Answers
+    {
+        std::function<Response(const Request&)> answer; // throws nothing
+        std::function<bool(const Request&)> takesLong;
+        std::function<size_t(const Request&)> longestBody; // asked before the body comes
+    };
+
+    // With a certificate and its key (PEM texts) it speaks TLS to everybody, without them to this machine only. Port 0
+    // takes a free one. Throws std::runtime_error.
+    Http(int port, const std::string& certificate, const std::string& key, Answers answers);
+    ~Http(); // waits for running answers
+
+    int Port() const;
+
+private:
+    struct Running;
+    std::unique_ptr<Running> m_Running;
+};
+
+} // namespace server

@@ -1,0 +1,303 @@
+#include "server/Rankings.h"
+
+#include "server/Http.h"
+
+#include <algorithm>
+#include <cstdint>
+#include <cstdio>
+
+namespace server
+{
+namespace
+{
+
+constexpr long long Day = 86400, Week = 7 * Day;
+constexpr long long KingBoard = 0; // the others carry the number of their week
+constexpr long long KeptWeeks = 4, ForgottenAtOnce = 500;
+constexpr size_t LongestName = 40;
+
+// Ranks are counted from the number of players on each score. Hardly anybody earns more than this in a week, so the
+// scores above share one number; otherwise invented scores would slow every rank.
+constexpr long long LastCounted = 10'000;
+
+// 1970 began on a Thursday.
+long long WeekOf(long long seconds)
+{
+    return (seconds + 4 * Day) / Week;
+}
+
+long long BeginOf(long long week)
+{
+    return week * Week - 4 * Day;
+}
+
+long long WeekOfDate(const std::string& text)
+{
+    int year = 0, month = 0, day = 0;
+    char rest = 0;
+    const bool read = std::sscanf(text.c_str(), "%4d-%2d-%2d%c", &year, &month, &day, &rest) == 3;
+    const std::chrono::year_month_day date(std::chrono::year(year), std::chrono::month(static_cast<unsigned>(month)),
+                                           std::chrono::day(static_cast<unsigned>(day)));
+    if (!read || !date.ok() || year < 1971)
+        throw Refusal(400, "activityStartDate");
+    return WeekOf(std::chrono::sys_days(date).time_since_epoch().count() * Day);
+}
+
+bool IsName(const std::string& name)
+{
+    return !name.empty() && CharactersOf(name) <= LongestName &&
+           std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
+}
+
+long long ScoreOf(const Record& record, const char* member)
+{
+    const long long score = NumberOf(record, member);
+    if (score < 0 || score > INT32_MAX)
+        throw Refusal(400, member);
+    return score;
+}
+
+void Count(soci::session& db, long long board, long long score, long long difference)
+{
+    Change(db,
+           "INSERT INTO score_counts(board, score, players) VALUES(:board, :score, :players) ON CONFLICT(board, score) "
+           "DO UPDATE SET players = score_counts.players + excluded.players",
+           board, score, difference);
+}
+
+// Two players may change the same counts at the same time, so everybody goes from the lower score to the higher one.
+void Recount(soci::session& db, long long board, long long from, long long to)
+{
+    const long long left = std::min(from, LastCounted + 1), entered = std::min(to, LastCounted + 1);
+    if (left == entered)
+        return;
+    for (const long long score : {std::min(left, entered), std::max(left, entered)})
+        if (score > 0)
+            Count(db, board, score, score == entered ? 1 : -1);
+}
+
+long long PlayersAbove(soci::session& db, long long board, long long score)
+{
+    long long players = 0;
+    Find(db,
+         score > LastCounted
+             ? "SELECT COUNT(*) FROM scores WHERE board = :board AND score > :score"
+             : "SELECT COALESCE(SUM(players), 0) FROM score_counts WHERE board = :board AND score > :score",
+         std::tie(players), board, score);
+    return players;
+}
+
+} // namespace
+
+Json Rankings::Submit(const std::string& userId, const Record& snapshot)
+{
+    const std::string name = TextOf(snapshot, "userName");
+    const long long trophies = ScoreOf(snapshot, "goldCup"), kingLevel = ScoreOf(snapshot, "kingLv");
+    if (!IsName(name))
+        throw Refusal(400, "userName");
+
+    const long long week = ThisWeek();
+    Changes king, cups;
+    m_Database.Write("score", [&](soci::session& db) {
+        king = SetScore(db, KingBoard, userId, name, kingLevel);
+        cups = SetScore(db, week, userId, name, trophies);
+
+        long long banned = 0;
+        const std::string publicId = m_Tokens.PublicIdOf(userId);
+        Find(db, "SELECT COUNT(*) FROM banned WHERE public_id = :id", std::tie(banned), publicId);
+        if (banned > 0)
+            throw Refusal(Response{403, R"({"isBlacklisted":true})"});
+    });
+    ForgetOldWeeks();
+
+    return m_Database.Read("ranks", [&](soci::session& db) {
+        const long long kingRank = PlaceOf(db, KingBoard, userId).rank;
+        const auto ranks = [&](long long board) {
+            return Json{{"goldCupRank", PlaceOf(db, board, userId).rank},
+                        {"kingRank", kingRank}, // king levels have no weeks
+                        {"totalUsers", PlayersAbove(db, board, 0)}};
+        };
+        const auto entries = [&](long long board, const char* score) {
+            Json all = Json::array();
+            for (const Entry& entry : Best(db, board, userId))
+                all.push_back({{"userId", entry.userId}, {"userName", entry.name}, {score, entry.score}});
+            return all;
+        };
+        return Json{
+            {"result", {{"goldCupUpdated", cups.score}, {"kingLvUpdated", king.score}, {"userNameUpdated", king.name}}},
+            {"userRank", ranks(week)},
+            {"userRankLast", ranks(week - 1)},
+            {"userData", {{"userId", userId}, {"userName", name}, {"goldCup", trophies}, {"kingLv", kingLevel}}},
+            {"leaderboards", {{"goldCup", entries(week, "goldCup")}, {"king", entries(KingBoard, "kingLv")}}},
+            {"goldCupReset", {{"lastReset", DateText(BeginOf(week))}, {"nextReset", DateText(BeginOf(week + 1))}}},
+        };
+    });
+}
+
+Json Rankings::Leaderboard(const std::string& userId, long long limit)
+{
+    Json items = Json::array();
+    m_Database.Read("leaderboard", [&](soci::session& db) {
+        for (const Entry& entry : Best(db, ThisWeek(), userId, std::clamp(limit, 1LL, Places)))
+            items.push_back({{"userId", entry.userId}, {"userName", entry.name}, {"goldCup", entry.score}});
+    });
+    return {{"items", items}};
+}
+
+// A player's score of a week are his trophies. He submits those with the id of his installation and asks with the one
+// of his account; his cloud copy knows both.
+Json Rankings::WeeklyActivity(const std::string& userId, const Record& question)
+{
+    if (question.value("onlyRankingsData", Record(false)) != true || NumberOf(question, "score") != 0)
+        throw Refusal(400, "score");
+    const long long week = WeekOfDate(TextOf(question, "activityStartDate"));
+    std::string settled = DateText(BeginOf(week + 1) - 1);
+    settled.insert(settled.size() - 1, ".000");
+
+    return m_Database.Read("activity", [&](soci::session& db) {
+        std::string installation, player = userId;
+        if (Find(db, "SELECT value FROM members WHERE user_id = :id AND name = 'rUuidKey'", std::tie(installation),
+                 userId)) {
+            const Record id = Record::parse(installation, nullptr, false);
+            if (id.is_string() && !id.get_ref<const std::string&>().empty())
+                player = id;
+        }
+        Json board = Json::array();
+        for (const Entry& entry : Best(db, week, player))
+            board.push_back({{"userId", entry.userId == player ? userId : entry.userId},
+                             {"userName", entry.name},
+                             {"score", entry.score},
+                             {"rank", static_cast<long long>(board.size()) + 1}});
+        const Place own = PlaceOf(db, week, player);
+        return Json{{"userRank", {{"rank", own.rank}, {"totalUsers", PlayersAbove(db, week, 0)}}},
+                    {"userData", {{"userId", userId}, {"userName", own.name}, {"score", own.score}}},
+                    {"leaderboard", board},
+                    {"settleTime", settled}};
+    });
+}
+
+long long Rankings::Players()
+{
+    return m_Database.Read("players", [&](soci::session& db) { return PlayersAbove(db, ThisWeek(), 0); });
+}
+
+bool Rankings::Ban(const std::string& publicId)
+{
+    return m_Database.Write("ban", [&](soci::session& db) {
+        Change(db, "INSERT INTO banned(public_id) VALUES(:id) ON CONFLICT(public_id) DO NOTHING", publicId);
+
+        std::vector<std::pair<long long, long long>> scores;
+        long long board = 0, score = 0;
+        soci::statement his = (db.prepare << "SELECT board, score FROM scores WHERE public_id = :id ORDER BY board",
+                               soci::into(board), soci::into(score), soci::use(publicId));
+        his.execute();
+        while (his.fetch())
+            scores.emplace_back(board, score);
+        for (const auto& [where, old] : scores)
+            Recount(db, where, old, 0);
+        return Change(db, "DELETE FROM scores WHERE public_id = :id", publicId) > 0;
+    });
+}
+
+Rankings::Changes Rankings::SetScore(soci::session& db, long long board, const std::string& userId,
+                                     const std::string& name, long long score)
+{
+    // Holds the player's row, also when nothing changes.
+    const std::string publicId = m_Tokens.PublicIdOf(userId);
+    Change(db,
+           "INSERT INTO scores(board, player, public_id, name, score, since) VALUES(:board, :player, :id, '', 0, 0) "
+           "ON CONFLICT(board, player) DO UPDATE SET player = excluded.player",
+           board, userId, publicId);
+    std::string oldName;
+    long long old = 0;
+    Find(db, "SELECT name, score FROM scores WHERE board = :board AND player = :player", std::tie(oldName, old), board,
+         userId);
+
+    const Changes changes{name != oldName, score != old};
+    if (changes.name)
+        Change(db, "UPDATE scores SET name = :name WHERE board = :board AND player = :player", name, board, userId);
+    if (changes.score) {
+        Recount(db, board, old, score);
+        Change(db, "UPDATE scores SET score = :score, since = :since WHERE board = :board AND player = :player", score,
+               NewMoment(), board, userId);
+    }
+    return changes;
+}
+
+Rankings::Place Rankings::PlaceOf(soci::session& db, long long board, const std::string& userId)
+{
+    Place place;
+    long long since = 0;
+    Find(db, "SELECT name, score, since FROM scores WHERE board = :board AND player = :player",
+         std::tie(place.name, place.score, since), board, userId);
+    if (place.score == 0)
+        return place;
+
+    const long long above = PlayersAbove(db, board, place.score);
+    place.rank = above + 1;
+    if (above >= Places)
+        return place;
+    long long earlier = 0;
+    Find(db,
+         "SELECT COUNT(*) FROM (SELECT 1 FROM scores WHERE board = :board AND score = :score AND since < :since "
+         "LIMIT :places) AS earlier",
+         std::tie(earlier), board, place.score, since, Places);
+    place.rank = std::min(above + earlier, Places) + 1;
+    return place;
+}
+
+std::vector<Rankings::Entry> Rankings::Best(soci::session& db, long long board, const std::string& asker,
+                                            long long limit)
+{
+    std::vector<Entry> best;
+    std::string player, publicId, name;
+    long long score = 0;
+    soci::statement rows = (db.prepare << "SELECT player, public_id, name, score FROM scores "
+                                          "WHERE board = :board AND score > 0 ORDER BY score DESC, since LIMIT :places",
+                            soci::into(player), soci::into(publicId), soci::into(name), soci::into(score),
+                            soci::use(board), soci::use(limit));
+    rows.execute();
+    while (rows.fetch())
+        best.push_back({player == asker ? asker : publicId, name, score});
+    return best;
+}
+
+long long Rankings::ThisWeek() const
+{
+    return WeekOf(Seconds(m_Clock));
+}
+
+// No two scores are equally early.
+long long Rankings::NewMoment()
+{
+    long long last = m_LastMoment, moment = 0;
+    do
+        moment = std::max(last + 1, Microseconds(m_Clock));
+    while (!m_LastMoment.compare_exchange_weak(last, moment));
+    return moment;
+}
+
+// In portions, so that nobody waits.
+void Rankings::ForgetOldWeeks()
+{
+    long long last = m_LastForgotten;
+    const long long now = Seconds(m_Clock), oldest = ThisWeek() - KeptWeeks + 1;
+    if (now == last || !m_LastForgotten.compare_exchange_strong(last, now))
+        return;
+    long long week = 0;
+    m_Database.Read("old weeks", [&](soci::session& db) {
+        Find(db, "SELECT COALESCE(MIN(board), 0) FROM scores WHERE board > 0 AND board < :oldest", std::tie(week),
+             oldest);
+    });
+    if (week == 0)
+        return;
+    m_Database.Write("old week", [&](soci::session& db) {
+        Change(db,
+               "DELETE FROM scores WHERE board = :board AND player IN "
+               "(SELECT player FROM scores WHERE board = :same LIMIT :portion)",
+               week, week, ForgottenAtOnce);
+        Change(db, "DELETE FROM score_counts WHERE board = :board", week);
+    });
+}
+
+} // namespace server
