@@ -7,6 +7,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/visual/AnimationUtils.h"
 #include "daily/badges/RedPointManager.h"
+#include "daily/idle/IdleManager.h"
 #include "daily/mail/MailManager.h"
 #include "daily/mail/MailTriggerHelper.h"
 #include "daily/quests/QuestDaily.h"
@@ -149,6 +150,7 @@ void MainMenu::RefreshIdle()
     idleObject->SetActive(isReady);
     if (!isReady)
         return;
+    idleFull->SetActive(IdleManager::IsMaxReward());
     RedPointManager::RefreshIdle();
     idleRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::Idle));
 }
