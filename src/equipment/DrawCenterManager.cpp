@@ -1,14 +1,13 @@
 #include "equipment/DrawCenterManager.h"
 
 #include "boosts/Catalogue.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "equipment/HeroEquipmentShop.h"
-#include "equipment/SameWord.h"
 #include "framework/settings/SettingComponent.h"
 #include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
 
-#include <array>
 #include <stdexcept>
 
 namespace Corvane
@@ -19,14 +18,6 @@ namespace
 using Prize = DrawCenterManager::DrawRandomItemStruct;
 
 constexpr int LastHeroLevel = 5;
-
-constexpr std::array<std::pair<std::string_view, DrawItemType>, 5> Kinds = {{
-    {"BlueBottle", DrawItemType::BlueBottle},
-    {"RedBottle", DrawItemType::RedBottle},
-    {"YellowBottle", DrawItemType::YellowBottle},
-    {"HeroEquipment", DrawItemType::HeroEquipment},
-    {"Hero", DrawItemType::Hero},
-}};
 
 const std::vector<DRHeroDrawItems>& Rows()
 {
@@ -39,13 +30,11 @@ std::vector<Prize> PrizesOf(const DRHeroDrawItems& row)
 {
     std::vector<Prize> prizes;
     for (const std::string_view name : DrawItemKinds(row)) {
-        const auto* kind =
-            std::ranges::find_if(Kinds, [name](const auto& known) { return IsSameWord(known.first, name); });
-        if (kind == Kinds.end()) {
+        const auto type = engine::EnumNames::FindAnyCase<DrawItemType>(name).value_or(DrawItemType::N);
+        if (type == DrawItemType::N) {
             engine::Log::Warning("不支持或未知的物品类型：{0}", name);
             continue;
         }
-        const DrawItemType type = kind->second;
         if (type == DrawItemType::HeroEquipment) {
             for (const auto& [id, quality] : HeroEquipmentShop::GetAllEquipments())
                 if (HeroEquipmentQualityHelper::GetName(quality) == row.ItemRarity)

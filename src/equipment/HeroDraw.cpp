@@ -1,9 +1,9 @@
 #include "equipment/HeroDraw.h"
 
+#include "engine/base/EnumNames.h"
 #include "equipment/SameWord.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <utility>
 
@@ -117,9 +117,7 @@ const DRHeroDrawItems& DrawHeroRow(const std::vector<DRHeroDrawItems>& rows, Her
 
 DrawItemRarity DrawItemRarityOf(std::string_view name)
 {
-    constexpr std::array<std::string_view, 5> Names = {"", "common", "rare", "epic", "legendary"};
-    const auto* known = std::ranges::find_if(Names, [name](auto word) { return IsSameWord(word, name); });
-    return known == Names.end() ? DrawItemRarity::N : static_cast<DrawItemRarity>(known - Names.begin());
+    return engine::EnumNames::FindAnyCase<DrawItemRarity>(name).value_or(DrawItemRarity::N);
 }
 
 std::vector<std::string_view> DrawItemKinds(const DRHeroDrawItems& row)

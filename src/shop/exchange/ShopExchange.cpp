@@ -26,28 +26,18 @@ CurrencyManager& Store()
     return CurrencyManager::Instance();
 }
 
+// Heroes are another matter: they cost yellow bottles.
+constexpr std::pair<std::string_view, PackRewardType> Wares[] = {
+    {"coin", PackRewardType::Coin},
+    {"blueBottle", PackRewardType::BlueBottle},
+    {"yellowBottle", PackRewardType::YellowBottle},
+    {"redBottle", PackRewardType::RedBottle},
+    {"kingExp", PackRewardType::Kingexp},
+};
+constexpr std::string_view Kinds[] = {"Coin", "BlueBottle", "YellowBottle", "RedBottle", "Kingexp"};
+constexpr PackRewards Held{Kinds};
+
 } // namespace
-
-struct ShopExchange::Ware
-{
-    std::string_view name;
-    void (*give)(int number, int amount);
-    FlyType icon;
-};
-
-const ShopExchange::Ware ShopExchange::Wares[] = {
-    {"coin", [](int, int amount) { Store().AddCoins(amount, false); }, FlyType::CoinUi},
-    {"blueBottle", [](int, int amount) { Store().AddBottles(amount); }, FlyType::SkillUi},
-    {"yellowBottle", [](int, int amount) { Store().AddYellowBottles(amount, true); }, FlyType::YellowBottleUi},
-    {"redBottle", [](int, int amount) { Store().AddRedBottles(amount, true); }, FlyType::RuneUi},
-    {"kingExp",
-     [](int, int amount) {
-         Store().SetExpUpgradeEvent(amount);
-         Store().AddExp(amount, false);
-     },
-     FlyType::ExpUi},
-    {"hero", [](int hero, int amount) { HeroManager::HandleNewHero(hero, false, false, amount); }, FlyType::Hero1},
-};
 
 void ShopExchange::Describe(engine::Fields& f)
 {
@@ -75,7 +65,7 @@ void ShopExchange::Refresh()
         m_Amount = FoodUpgradeAwardManager::GetCoinAward4Shop(Store().GetPlayerBuild()).at(m_Number - 1);
         _diamondsText->SetContent(NumberUtility::SimplifyAndRoundNumber(int64_t(m_Amount)));
     } else
-        m_Amount = _commodityId == "hero" ? 1 : Amount();
+        m_Amount = IsHero() ? 1 : Amount();
     _buyButton->SetInteractable(CanPay());
     ColorUtils::SetButtonColorState(*_buyButton, CanPay());
 }
@@ -83,34 +73,27 @@ void ShopExchange::Refresh()
 // Something without a price or without an amount is not for sale.
 bool ShopExchange::CanPay() const
 {
-    const int wallet = _commodityId == "hero" ? Store().GetYellowBottles() : Store().GetDiamonds();
+    const int wallet = IsHero() ? Store().GetYellowBottles() : Store().GetDiamonds();
     return Price() > 0 && m_Amount > 0 && wallet >= Price();
-}
-
-const ShopExchange::Ware& ShopExchange::GetWare() const
-{
-    return *std::ranges::find(Wares, _commodityId, &Ware::name);
 }
 
 void ShopExchange::Buy()
 {
     if (!CanPay())
         return;
-    const Ware& ware = GetWare();
-    const bool isHero = ware.icon == FlyType::Hero1;
-    const int price = Price(), amount = m_Amount;
-    {
-        const framework::HoldSaves together;
-        if (isHero)
-            Store().AddYellowBottles(-price, true);
-        else
-            Store().AddDiamonds(-price, true);
-        ware.give(m_Number, amount);
-    }
-    const int icon = static_cast<int>(ware.icon) + (isHero ? m_Number - 1 : 0);
-    PackRewards::Fly(_buyButton->Object(), amount, static_cast<FlyType>(icon));
-    if (isHero)
+    const framework::HoldSaves together;
+    const int price = Price(), amount = m_Amount; // paying shows new ones
+    if (IsHero()) {
+        Store().AddYellowBottles(-price, true);
+        HeroManager::HandleNewHero(m_Number, false, false, amount);
+        const int icon = static_cast<int>(FlyType::Hero1) + m_Number - 1;
+        PackRewards::Fly(_buyButton->Object(), amount, static_cast<FlyType>(icon));
         UISoundManager::PlayBuyCardsSound();
+        return;
+    }
+    Store().AddDiamonds(-price, true);
+    const auto* ware = std::ranges::find_if(Wares, [this](const auto& known) { return known.first == _commodityId; });
+    Held.Give(ware->second, amount, _buyButton->Object());
 }
 
 } // namespace Corvane

@@ -20,10 +20,7 @@ protected:
     void Buy() override;
 
 private:
-    struct Ware;
-    static const Ware Wares[];
-
-    const Ware& GetWare() const;
+    bool IsHero() const { return _commodityId == "hero"; }
     bool CanPay() const;
 
     std::string _commodityId; // "coin1", "hero3", "blueBottle" …

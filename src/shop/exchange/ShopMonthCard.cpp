@@ -20,6 +20,9 @@ REGISTER_COMPONENT(ShopMonthCard);
 namespace
 {
 
+constexpr std::string_view Kinds[] = {"Diamond", "BlueBottle", "AdsCard"};
+constexpr PackRewards Held{Kinds};
+
 std::string Today()
 {
     return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
@@ -91,13 +94,9 @@ void ShopMonthCard::GetMonthDailyReward()
 
 void ShopMonthCard::Give(int diamonds, int blueBottles, int adsCards)
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    store.AddDiamonds(diamonds, false);
-    store.AddBottles(blueBottles);
-    store.AddAdsCard(adsCards);
-    PackRewards::Fly(Object(), diamonds, FlyType::DiamondsUi);
-    PackRewards::Fly(Object(), blueBottles, FlyType::SkillUi);
-    PackRewards::Fly(Object(), adsCards, FlyType::AdsCardUi);
+    Held.Give(PackRewardType::Diamond, diamonds, Object());
+    Held.Give(PackRewardType::BlueBottle, blueBottles, Object());
+    Held.Give(PackRewardType::AdsCard, adsCards, Object());
 }
 
 } // namespace Corvane
