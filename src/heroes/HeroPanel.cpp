@@ -49,6 +49,7 @@ void HeroPanel::Describe(engine::Fields& f)
 
 void HeroPanel::OnCreated()
 {
+    HeroDrawManager::InitDrawPool();
     LocalStringUtils::UpdateLocalization(Object());
 }
 

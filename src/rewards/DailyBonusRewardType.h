@@ -1,7 +1,5 @@
 #pragma once
 
-#include "rewards/FlyType.h"
-
 #include <string_view>
 
 namespace Corvane
@@ -40,12 +38,6 @@ class DailyBonusRewardTypeParser
 {
 public:
     static DailyBonusRewardType FromString(std::string_view name); // throws for anything that is no kind
-};
-
-class RewardUiDescriptions
-{
-public:
-    static FlyType GetRewardUiDescription(DailyBonusRewardType type); // coins for what has no icon of its own
 };
 
 } // namespace Corvane

@@ -16,7 +16,6 @@ public:
     static constexpr const char* DEFAULT_ICON_PATH = "Assets/GameMain/UI/UISprites/Sprites/UI/UI4/Gold.png";
 
     static std::string GetIconPath(int itemId);
-    static std::string GetDefaultIconPath() { return DEFAULT_ICON_PATH; }
     static std::string GetDisplayName(int itemId);
     static engine::Color GetQualityColor(int quality); // white for an unknown one
 };

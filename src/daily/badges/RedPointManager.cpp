@@ -331,11 +331,6 @@ void RedPointManager::RefreshQuest()
     Look({Quest_Daily, Quest_Weekly, Quest});
 }
 
-void RedPointManager::RefreshQuestWeekly()
-{
-    Look({Quest_Weekly, Quest});
-}
-
 void RedPointManager::RefreshSeasonReward()
 {
     Look({Season_Reward, Season});

@@ -42,7 +42,6 @@ public:
     static void RefreshFund();
     static void RefreshMail();
     static void RefreshQuest();
-    static void RefreshQuestWeekly();
     static void RefreshSeasonReward();
     static void RefreshSeasonQuest();
     static void RefreshKey();

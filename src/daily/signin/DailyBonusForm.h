@@ -5,6 +5,7 @@
 #include "daily/signin/DailyBonusMutil.h"
 #include "daily/signin/DailyBonusMutilBigBox.h"
 #include "engine/ui/Image.h"
+#include "rewards/FlyType.h"
 
 #include <vector>
 

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "rewards/DailyBonusRewardType.h"
+#include "rewards/FlyType.h"
 
 #include <string>
 

@@ -10,6 +10,7 @@
 #include "engine/base/Clock.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
+#include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
 

@@ -11,7 +11,6 @@ namespace Corvane
 class OfferLimit
 {
 public:
-    static bool IsLimited(Shop offer) { return Find(offer) != nullptr; }
     static bool MayTake(Shop offer);
     static void Count(Shop offer); // it has been taken
 
