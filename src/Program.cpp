@@ -6,10 +6,12 @@
 
 #include <malloc.h>
 
+#include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Sprite.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/HttpRequest.h"
 #include "engine/platform/Store.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
@@ -42,6 +44,8 @@ void Program::End()
 {
     framework::Framework::Instance().Stop();
     World::Clear();
+    HttpRequest::EndAll();
+    Delay::Clear();
     Assets::StopThreads();
     Sprites::Close();
     GlyphAtlas::Close();

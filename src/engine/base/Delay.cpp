@@ -1,6 +1,7 @@
 #include "engine/base/Delay.h"
 
 #include <algorithm>
+#include <utility>
 #include <vector>
 
 #include "engine/base/Clock.h"
@@ -41,6 +42,12 @@ void Delay::Step()
             Log::Error("A delayed call failed: {0}", error.what());
         }
     }
+}
+
+void Delay::Clear()
+{
+    while (!s_Waiting.empty()) // what ends with a call may ask for another
+        std::exchange(s_Waiting, {}).clear();
 }
 
 } // namespace engine

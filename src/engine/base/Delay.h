@@ -13,6 +13,7 @@ public:
     static void Call(double seconds, std::function<void()> call);
 
     static void Step(); // once a frame, before anything that runs by game time
+    static void Clear(); // before the process ends
 };
 
 } // namespace engine

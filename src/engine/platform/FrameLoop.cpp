@@ -9,6 +9,7 @@
 #include "engine/draw/Screen.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/HttpRequest.h"
 #include "engine/platform/Store.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
@@ -27,6 +28,7 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
     Clock::Advance(seconds);
     Touch::Step();
     Delay::Step();
+    HttpRequest::Deliver(stepped);
     Assets::Deliver(stepped);
     if (s_Client)
         s_Client->Serve();
@@ -50,6 +52,7 @@ void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
 {
     Clock::StandStill(seconds);
     Touch::Step();
+    HttpRequest::Transfer();
     Assets::Deliver(stepped);
     if (s_Cover) // a touch may have ended it
         s_Cover->Step(static_cast<float>(std::clamp(seconds, 0.0, Clock::LongestFrame)));

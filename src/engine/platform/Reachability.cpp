@@ -14,6 +14,8 @@ bool Reachability::IsReachable()
 {
     if (s_Set)
         return *s_Set;
+    if (s_ServerIsHere)
+        return true;
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0)
         return false;
