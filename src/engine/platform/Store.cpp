@@ -159,6 +159,7 @@ void Store::Close()
         sqlite3_finalize(std::exchange(store->m_Delete, nullptr));
         store->m_Values.clear();
         store->m_Changed.clear();
+        store->m_IsFrozen = false;
     }
     sqlite3_close(std::exchange(s_Database, nullptr));
 }
@@ -173,6 +174,8 @@ std::vector<std::string> Store::Names() const
 
 void Store::Set(std::string_view key, Value value)
 {
+    if (m_IsFrozen)
+        return;
     const auto found = m_Values.find(key);
     if (found == m_Values.end())
         m_Values.emplace(key, std::move(value));
@@ -186,7 +189,7 @@ void Store::Set(std::string_view key, Value value)
 void Store::Remove(std::string_view key)
 {
     const auto found = m_Values.find(key);
-    if (found == m_Values.end())
+    if (m_IsFrozen || found == m_Values.end())
         return;
     m_Changed.emplace(key);
     m_Values.erase(found);
@@ -194,6 +197,8 @@ void Store::Remove(std::string_view key)
 
 void Store::RemoveAll()
 {
+    if (m_IsFrozen)
+        return;
     for (const auto& [key, value] : m_Values)
         m_Changed.insert(key);
     m_Values.clear();

@@ -50,6 +50,9 @@ public:
     void Remove(std::string_view key);
     void RemoveAll();
 
+    // What it holds now is what the next process begins with: later changes are dropped, until it is opened anew.
+    void Freeze() { m_IsFrozen = true; }
+
     // Writes what has changed in all stores, in one transaction. While a Hold lives, it waits for its end.
     static void Save();
 
@@ -78,6 +81,7 @@ private:
     std::string m_Table;
     std::map<std::string, Value, std::less<>> m_Values;
     std::set<std::string, std::less<>> m_Changed; // set or removed since the last save
+    bool m_IsFrozen = false;
     sqlite3_stmt *m_Put = nullptr, *m_Delete = nullptr;
 };
 
