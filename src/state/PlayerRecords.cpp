@@ -1,46 +1,11 @@
 #include "state/PlayerRecords.h"
 
-#include "engine/base/Log.h"
-
-#include <nlohmann/json.hpp>
+#include "core/utils/JsonMembers.h"
 
 namespace Corvane
 {
-namespace
-{
 
 using Json = nlohmann::ordered_json;
-
-template <class T>
-concept Record = requires(T record)
-{
-    record.Members([](const char*, auto&) {});
-};
-
-} // namespace
-
-template <Record T>
-void to_json(Json& json, const T& record)
-{
-    json = Json::object();
-    T copy = record;
-    copy.Members([&](const char* name, const auto& value) { json[name] = value; });
-}
-
-template <Record T>
-void from_json(const Json& json, T& record)
-{
-    record.Members([&](const char* name, auto& value) {
-        const auto found = json.find(name);
-        if (found == json.end() || found->is_null())
-            return;
-        try {
-            found->get_to(value);
-        } catch (const Json::exception& error) {
-            engine::Log::Warning("A saved record's member '{0}' does not fit: {1}", name, error.what());
-        }
-    });
-}
 
 template <class T>
 std::string RecordText<T>::Write(const T& value)

@@ -3,7 +3,7 @@
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/InputField.h"
-#include "online/RankingsAPIClient.h"
+#include "online/backend/RankingsAPIClient.h"
 
 namespace Corvane
 {
@@ -17,7 +17,7 @@ public:
     ~Server() override { Use(nullptr); }
 
     void RequestToken(const std::string&, OnToken onSuccess, OnError) override { onSuccess("token"); }
-    void ExecuteRequest(const std::string&, const std::string&, const Reply& body, OnReply onSuccess, OnError onError,
+    void ExecuteRequest(const std::string&, const std::string&, const Json& body, OnReply onSuccess, OnError onError,
                         const std::string&, const std::string&) override
     {
         asked += body.value("code", "") + " ";

@@ -1,8 +1,8 @@
 #include "shop/gifts/GiftRedemptionManager.h"
 
-#include "engine/base/Log.h"
+#include "core/utils/JsonMembers.h"
 #include "framework/settings/SettingComponent.h"
-#include "online/RankingsAPIClient.h"
+#include "online/backend/RankingsAPIClient.h"
 #include "state/CurrencyManager.h"
 
 #include <map>
@@ -11,6 +11,20 @@ namespace Corvane
 {
 namespace
 {
+
+struct RedeemGiftCodeResponse
+{
+    bool success = false;
+    int rewardType = 0;
+    std::string error;
+
+    void Members(auto&& member)
+    {
+        member("success", success);
+        member("rewardType", rewardType);
+        member("error", error);
+    }
+};
 
 // A log is read by many, and a code works for whoever has it.
 std::string Hidden(const std::string& code)
@@ -28,7 +42,7 @@ void GiftRedemptionManager::RedeemGiftCode(const std::string& userId, const std:
         return onError("用户ID不能为空");
     if (code.empty())
         return onError("礼包码不能为空");
-    RankingsAPIClient::GetAPIClient().RequestToken(
+    RankingsAPIClient::ForGifts().RequestToken(
         userId,
         [=](const std::string& token) { ExecuteRedeemRequest(userId, code, token, onSuccess, onError); },
         [onError](const std::string& error) { onError("无法获取Token: " + error); });
@@ -38,19 +52,18 @@ void GiftRedemptionManager::ExecuteRedeemRequest(const std::string& userId, cons
                                                  const std::string& token, OnSuccess onSuccess, OnError onError)
 {
     engine::Log::Info("开始兑换礼包码: 代码={0}", Hidden(code));
-    const auto answer = [=](const RankingsAPIClient::Reply& reply) {
-        if (!reply.value("success", false)) {
-            const std::string error = reply.value("error", "");
-            engine::Log::Debug("礼包码兑换失败: {0}", error);
-            return onError(error);
+    const auto answer = [=](const RankingsAPIClient::Json& reply) {
+        const auto response = reply.get<RedeemGiftCodeResponse>();
+        if (!response.success) {
+            engine::Log::Debug("礼包码兑换失败: {0}", response.error);
+            return onError(response.error);
         }
-        const int rewardType = reply.value("rewardType", 0);
-        engine::Log::Debug("礼包码兑换成功: 奖励类型={0}", rewardType);
+        engine::Log::Debug("礼包码兑换成功: 奖励类型={0}", response.rewardType);
         const framework::HoldSaves together;
         CurrencyManager::Instance().SaveGiftRedemptionCode(code);
-        onSuccess(rewardType);
+        onSuccess(response.rewardType);
     };
-    RankingsAPIClient::GetAPIClient().ExecuteRequest(
+    RankingsAPIClient::ForGifts().ExecuteRequest(
         "POST", "/api/redeem-code", {{"code", code}}, answer,
         [onError](const std::string& error) {
             engine::Log::Error("礼包码兑换请求失败: {0}", error);
