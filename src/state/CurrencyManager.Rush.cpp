@@ -93,14 +93,12 @@ void CurrencyManager::SaveBattleCoinMultiply3(int multiply)
 
 void CurrencyManager::RestoreBattleCoinMultiply2(int cloudValue)
 {
-    if (cloudValue > battleCoinMultiply2)
-        Restore(Saved::BattleCoinMultiply2, battleCoinMultiply2, cloudValue);
+    Restore(Saved::BattleCoinMultiply2, battleCoinMultiply2, std::max(battleCoinMultiply2, cloudValue));
 }
 
 void CurrencyManager::RestoreBattleCoinMultiply3(int cloudValue)
 {
-    if (cloudValue > battleCoinMultiply3)
-        Restore(Saved::BattleCoinMultiply3, battleCoinMultiply3, cloudValue);
+    Restore(Saved::BattleCoinMultiply3, battleCoinMultiply3, std::max(battleCoinMultiply3, cloudValue));
 }
 
 int CurrencyManager::GetBattleCoinMultiply()

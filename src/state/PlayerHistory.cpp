@@ -203,7 +203,7 @@ void PlayerHistory::SaveStarterPackBuyInfo()
 
 void PlayerHistory::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
 {
-    SaveRecord(key, RecordText<BuildingPackBoxDO>::Write(record), false, true);
+    SaveKey(key, RecordText<BuildingPackBoxDO>::Write(record), Local, true);
 }
 
 // --- identity and account -------------------------------------------------------------------------------------------

@@ -76,11 +76,4 @@ template void SavedState::SaveKey(const std::string&, int64_t, bool, bool);
 template void SavedState::SaveKey(const std::string&, double, bool, bool);
 template void SavedState::SaveKey(const std::string&, std::string, bool, bool);
 
-void SavedState::SaveRecord(const std::string& key, const std::string& text, bool push, bool flush)
-{
-    SaveKey(key, text, false, flush);
-    if (push && PushToCloud)
-        Sync2Firebase(key, nlohmann::ordered_json::parse(text));
-}
-
 } // namespace Corvane

@@ -17,9 +17,17 @@ namespace Corvane
 class SavedState : public PlayerState
 {
 public:
-    // Sends an entry to the player's copy in the cloud. Whoever keeps that copy writes himself in here; until then nothing
-    // is sent.
+    // Sends an entry to the player's copy in the cloud; a record comes as its JSON text. Whoever keeps that copy writes
+    // himself in here; until then nothing is sent.
     static inline std::function<void(const std::string& key, const nlohmann::ordered_json& value)> PushToCloud;
+
+    // What is saved under a key, in the type that its entry has.
+    static int LoadKey(const std::string& key, int otherwise);
+    static bool LoadKey(const std::string& key, bool otherwise);
+    static float LoadKey(const std::string& key, float otherwise);
+    static int64_t LoadKey(const std::string& key, int64_t otherwise);
+    static double LoadKey(const std::string& key, double otherwise);
+    static std::string LoadText(const std::string& key);
 
 protected:
     // The key of one of many; `id` goes on with the stem.
@@ -106,7 +114,7 @@ protected:
         if constexpr (std::is_same_v<T, std::string>)
             SaveKey(KeyOf(entry.key, id), value, push, flush);
         else
-            SaveRecord(KeyOf(entry.key, id), RecordText<T>::Write(value), push, flush);
+            SaveKey(KeyOf(entry.key, id), RecordText<T>::Write(value), push, flush);
     }
     template <class T>
     void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
@@ -124,15 +132,8 @@ protected:
         Save(entry, value, entry.pushed);
     }
 
-    static int LoadKey(const std::string& key, int otherwise);
-    static bool LoadKey(const std::string& key, bool otherwise);
-    static float LoadKey(const std::string& key, float otherwise);
-    static int64_t LoadKey(const std::string& key, int64_t otherwise);
-    static double LoadKey(const std::string& key, double otherwise);
-    static std::string LoadText(const std::string& key);
     template <class T>
     void SaveKey(const std::string& key, T value, bool push, bool flush);
-    void SaveRecord(const std::string& key, const std::string& text, bool push, bool flush);
     template <class T>
     void Sync2Firebase(const std::string& key, const T& value);
 };

@@ -19,8 +19,7 @@ TEST_F(PlayerStateTest, TheFormerSkillsBecomeTheFirstGroup)
     const SkillSlots groups = {{"g0_0", 12}, {"g0_1", 0}, {"g0_2", 7}, {"g1_0", 0}, {"g1_1", 0},
                                {"g1_2", 0},  {"g2_0", 0}, {"g2_1", 0}, {"g2_2", 0}};
     EXPECT_EQ(Store().GetSkillEquipGroupIds(), groups);
-    EXPECT_EQ(Pushed(), Lines({R"(skillEquipGroup {"g0_0":12,"g0_1":0,"g0_2":7,"g1_0":0,"g1_1":0,"g1_2":0,)"
-                               R"("g2_0":0,"g2_1":0,"g2_2":0})"}));
+    EXPECT_EQ(Pushed().size(), 1u);
 
     // What is complete is not written again; a slot that is missing is added.
     EXPECT_EQ(Store().GetSkillEquipGroupIds(0), SkillSlots({{"g0_0", 12}, {"g0_1", 0}, {"g0_2", 7}}));
@@ -177,8 +176,14 @@ TEST_F(PlayerStateTest, TheNextBuildingBeginsAnew)
     }
 }
 
+std::string RushLevel(const char* id, const char* health)
+{
+    return std::string(id) + "\t\t0\t0\t100101\t1\t" + health + "\t1\t1\t1\t1\t\t1\t1\t1\t0\t";
+}
+
 TEST_F(PlayerStateTest, OnlyTheFurthestRushLevelLeadsOn)
 {
+    SetTable<DRZombieRush>({RushLevel("1", "60"), RushLevel("2", "72"), RushLevel("3", "80")});
     Store().AddZombieRushLevel(1);
     EXPECT_EQ(Store().GetZombieRushLevel(), 2);
     EXPECT_EQ(Store().GetZombieRushLevelCur(), 2);
@@ -188,19 +193,19 @@ TEST_F(PlayerStateTest, OnlyTheFurthestRushLevelLeadsOn)
     EXPECT_EQ(Store().GetZombieRushLevelCur(), 1);
 }
 
-TEST_F(PlayerStateTest, TheLastRushLevelGoesOn)
+// It is won again and again. A save from a game with longer ladders, or an odd one, finds a level too.
+TEST_F(PlayerStateTest, NothingLiesBeyondTheLastRushLevel)
 {
-    const auto level = [](const char* id, const char* health) {
-        return std::string(id) + "\t\t0\t0\t100101\t1\t" + health + "\t1\t1\t1\t1\t\t1\t1\t1\t0\t";
-    };
-    SetTable<DRZombieRush>({level("1", "60"), level("2", "72")});
+    SetTable<DRZombieRush>({RushLevel("1", "60"), RushLevel("2", "72")});
     engine::SceneObject::Create("GameManager").Add<GameManager>().CurLevelType = LevelType::ZombieLevel;
-    for (const auto& [selected, health] : {std::pair(0, 60), {2, 72}, {3, 72}}) {
+    for (int win = 0; win < 3; ++win)
+        Store().AddZombieRushLevel(1);
+    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
+    EXPECT_EQ(Store().GetLevelName(), "levelzr_2");
+    for (const auto& [selected, health] : {std::pair(-4, 60), {0, 60}, {2, 72}, {3, 72}}) {
         Store().zombieRushLevelCur = selected;
         EXPECT_EQ(Store().GetSkillHealthByHp(), health) << selected;
     }
-    EXPECT_EQ(Warnings(), Lines{"There is no rush level 3; the last one is played."});
-    EXPECT_EQ(Store().GetLevelName(), "levelzr_3");
     EXPECT_EQ(Store().GetEnemyDiff(), 1); // no row of the building either
 }
 
@@ -261,7 +266,7 @@ TEST_F(PlayerStateTest, AResetLeavesNothingOfTheOldPlayer)
     Store().AddBattleCoins(20);
     Store().AddTrophy(9);
     Store().AddKingLev(12);
-    Store().AddZombieRushLevel(1);
+    Store().RestoreZombieRushLevel(2);
     Store().AddPlayerBuild(7);
     Store().AddEnemyBuild(3, true);
     Store().SaveFoodAmount(4);

@@ -1,5 +1,6 @@
 #include "state/StateTest.h"
 
+#include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Reachability.h"
@@ -22,9 +23,9 @@ StateTest::StateTest()
     engine::Assets::SetRoot(name);
     Log::SetLevel(Log::Level::Warning);
     Log::SetListener([this](Log::Level, std::string_view line) { m_Warnings.emplace_back(line); });
-    SavedState::PushToCloud = [this](const std::string& key, const nlohmann::ordered_json& value) {
+    m_Cloud = std::exchange(SavedState::PushToCloud, [this](const std::string& key, const nlohmann::ordered_json& value) {
         m_Pushed.push_back(key + " " + value.dump());
-    };
+    });
     engine::Reachability::Set(true);
     Clock::Reset();
     Clock::SetZoneOffset(0);
@@ -35,9 +36,10 @@ StateTest::StateTest()
 StateTest::~StateTest()
 {
     engine::World::Clear();
+    engine::Delay::Clear();
     engine::Assets::StopThreads();
     engine::Store::Close();
-    SavedState::PushToCloud = nullptr;
+    SavedState::PushToCloud = m_Cloud;
     Log::SetListener(nullptr);
     std::filesystem::remove_all(m_Folder);
 }
@@ -63,6 +65,7 @@ void StateTest::Wait(double seconds)
     constexpr double FrameTime = 0.1;
     for (int i = 0; i < std::lround(seconds / FrameTime); ++i) {
         Clock::Advance(FrameTime);
+        engine::Delay::Step();
         engine::World::Step();
         engine::Routines::Step();
         engine::World::EndFrame();

@@ -47,6 +47,7 @@ protected:
     Lines Warnings() { return std::exchange(m_Warnings, {}); }
 
     std::filesystem::path m_Folder;
+    decltype(SavedState::PushToCloud) m_Cloud; // where entries go when no test watches them
 
 private:
     void Begin();

@@ -1,0 +1,364 @@
+#pragma once
+
+#include "engine/base/Clock.h"
+#include "engine/platform/Store.h"
+#include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
+#include <string>
+
+// Each saved entry of a player who has done everything: under which key it stands, how it is written, and whether it goes to
+// the cloud by itself.
+namespace Corvane::EveryEntry
+{
+
+using S = CurrencyManager;
+
+constexpr bool Pushed = true;
+
+struct Entry
+{
+    std::string key, stored;
+    bool pushed;
+    void (*save)(S&);
+    bool (*isKept)(S&); // none where nothing reads it
+};
+
+inline const Entry Entries[] = {
+    // Progress
+    {"Setting.PlayerChapter", "3", Pushed, [](S& s) { s.RestorePlayerChapter(3); },
+     [](S& s) { return s.GetPlayerChapter() == 3; }},
+    {"Setting.PlayerBuilding", "4", Pushed, [](S& s) { s.RestorePlayerBuild(4); },
+     [](S& s) { return s.GetPlayerBuild() == 4; }},
+    {"Setting.Player2Enabled", "1", Pushed, [](S& s) { s.SetPlayerEnabled(2, true); },
+     [](S& s) { return s.GetPlayerEnabled(2); }},
+    {"Setting.Player3Enabled", "1", Pushed, [](S& s) { s.SetPlayerEnabled(3, true); },
+     [](S& s) { return s.GetPlayerEnabled(3); }},
+    {"Setting.EnemyChapter", "2", Pushed, [](S& s) { s.RestoreEnemyChapter(2); },
+     [](S& s) { return s.GetEnemyChapter() == 2; }},
+    {"Setting.EnemyBuilding", "5", Pushed, [](S& s) { s.RestoreEnemyBuild(5); },
+     [](S& s) { return s.GetEnemyBuild() == 5 && s.GetEnemyBuildCur() == 5; }},
+    {"Setting.LastPassed", "1", Pushed, [](S& s) { s.SetLastPassed(1); }, [](S& s) { return s.IsLastPassed(); }},
+    {"Setting.FoodAmount", "7", Pushed, [](S& s) { s.SaveFoodAmount(7); }, [](S& s) { return s.GetFoodAmount() == 7; }},
+    {"Setting.HealthAmount", "8", Pushed, [](S& s) { s.SaveHealthAmount(8); },
+     [](S& s) { return s.GetHealthAmount() == 8; }},
+    {"Setting.BattleIn", "12", Pushed, [](S& s) { s.AddBattleIn(12); }, [](S& s) { return s.GetBattleIn() == 12; }},
+    {"Setting.BattleWin", "9", Pushed, [](S& s) { s.AddBattleWin(9); }, [](S& s) { return s.GetBattleWin() == 9; }},
+    {"Setting.BattleFail", "3", Pushed, [](S& s) { s.AddBattleFail(3); }, [](S& s) { return s.GetBattleFail() == 3; }},
+    {"Setting.EnemyBattleIn10300", "10305", !Pushed, [](S& s) { s.RestoreEnemyBattleIn(10300, 10305); },
+     [](S& s) { return s.BackupGetEnemyBattleIn(10300) == 10305 && s.BackupGetEnemyBattleIn(10400) == 10400; }},
+    {"Setting.EnemyBattleFail10300", "10302", !Pushed, [](S& s) { s.RestoreEnemyBattleFail(10300, 10302); },
+     [](S& s) { return s.BackupGetEnemyBattleFail(10300) == 10302; }},
+    {"Setting.DailTaskTimes", "2", !Pushed, [](S& s) { s.AddDailTaskTimes(2); },
+     [](S& s) { return s.GetDailTaskTimes() == 2; }},
+    {"Setting.Exp", "30", Pushed, [](S& s) { s.RestoreExp(30); }, [](S& s) { return s.GetExp() == 30; }},
+    {"Setting.KingLev", "6", Pushed, [](S& s) { s.AddKingLev(6); }, [](S& s) { return s.GetKingLev() == 6; }},
+    {"Setting.KingLevAwarded", "4", Pushed, [](S& s) { s.SetKingLevAwarded(4); },
+     [](S& s) { return s.HaveKingLevAwardNum() == 2; }},
+
+    // Wallet. Wide numbers are texts.
+    {"Setting.Coins", "'12.5'", Pushed, [](S& s) { s.AddCoins(12.5, true); },
+     [](S& s) { return s.GetCoins() == 12.5; }},
+    {"Setting.Diamonds", "'1005'", Pushed, [](S& s) { s.AddDiamonds(5, true); },
+     [](S& s) { return s.GetDiamonds() == 1005; }},
+    {"Setting.Bottls", "'1'", Pushed, [](S& s) { s.AddBottles(1); }, [](S& s) { return s.GetBottles() == 1; }},
+    {"Setting.YellowBottls", "'2'", Pushed, [](S& s) { s.AddYellowBottles(2, true); },
+     [](S& s) { return s.GetYellowBottles() == 2; }},
+    {"Setting.RedBottles", "'3'", Pushed, [](S& s) { s.AddRedBottles(3, true); },
+     [](S& s) { return s.GetRedBottles() == 3; }},
+    {"Setting.DovelBottles", "'4'", Pushed, [](S& s) { s.AddDovelBottles(4); },
+     [](S& s) { return s.GetDovelBottles() == 4; }},
+    {"Setting.Trophy", "'5'", Pushed, [](S& s) { s.AddTrophy(5); }, [](S& s) { return s.GetTrophy() == 5; }},
+    {"Setting.RankingTrophy202702", "'7'", Pushed, [](S& s) { s.SaveTrophyByRankingWeekly(2); },
+     [](S& s) { return s.GetTrophyByRankingWeekly(true) == 7; }},
+    {"Setting.Bell", "'3000000000'", Pushed, [](S& s) { s.RestoreBell(3000000000); },
+     [](S& s) { return s.GetBell() == 3000000000; }},
+
+    // Earned in the battle
+    {"Setting.BattleCoins", "'0.30000000000000004'", !Pushed, [](S& s) { s.AddBattleCoins(0.1 + 0.2); },
+     [](S& s) { return s.GetBattleCoins() == 0.1 + 0.2; }},
+    {"Setting.BattleDiamonds", "'11'", !Pushed, [](S& s) { s.AddBattleDiamonds(11); },
+     [](S& s) { return s.GetBattleDiamonds() == 11; }},
+    {"Setting.BattleRedBottles", "'12'", Pushed, [](S& s) { s.AddBattleRedBottles(12); },
+     [](S& s) { return s.GetBattleRedBottles() == 12; }},
+    {"Setting.BattleExp", "13", !Pushed, [](S& s) { s.AddBattleExp(13); }, [](S& s) { return s.GetBattleExp() == 13; }},
+    {"Setting.Battledovels", "4", !Pushed, [](S& s) { s.AddBattleDovelBottles(4); },
+     [](S& s) { return s.GetBattleDovelBottles() == 4 && s.IsDropDovelMax(); }},
+    {"Setting.BattleTrophy", "5", !Pushed, [](S& s) { s.AddBattleTrophy(5); },
+     [](S& s) { return s.GetBattleTrophy() == 5 && !s.IsDropTrophyMax(); }},
+    {"Setting.BattleBell", "6", !Pushed, [](S& s) { s.AddBattleBell(6); }, [](S& s) { return s.GetBattleBell() == 6; }},
+    {"BossRush.BattleEqBox", "2", !Pushed, [](S& s) { s.AddBattleEqBox(2); },
+     [](S& s) { return s.GetBattleEqBox() == 2; }},
+
+    // Rush modes, shop, videos
+    {"ZombieRush.Level", "11", Pushed, [](S& s) { s.RestoreZombieRushLevel(11); },
+     [](S& s) { return s.GetZombieRushLevel() == 11; }},
+    {"ZombieRush.LevelCur", "10", Pushed, [](S& s) { s.RestoreZombieRushLevelCur(10); },
+     [](S& s) { return s.GetZombieRushLevelCur() == 10; }},
+    {"ZombieRush.Kyes", "3", Pushed, [](S& s) { s.AddZombieRushKeys(3); },
+     [](S& s) { return s.GetZombieRushKeys() == 3; }},
+    {"ZombieRush.Video", "1", Pushed, [](S& s) { s.AddZombieRushVideo(1); },
+     [](S& s) { return s.GetZombieRushVideo() == 1; }},
+    {"RomeRush.Level", "13", Pushed, [](S& s) { s.RestoreRomeRushLevel(13); },
+     [](S& s) { return s.GetRomeRushLevel() == 13; }},
+    {"RomeRush.LevelCur", "12", Pushed, [](S& s) { s.RestoreRomeRushLevelCur(12); },
+     [](S& s) { return s.GetRomeRushLevelCur() == 12; }},
+    {"RomeRush.Kyes", "3", Pushed, [](S& s) { s.AddRomeRushKeys(1); }, [](S& s) { return s.GetRomeRushKeys() == 3; }},
+    {"RomeRush.Video", "1", Pushed, [](S& s) { s.AddRomeRushVideo(-1); },
+     [](S& s) { return s.GetRomeRushVideo() == 1; }},
+    {"BossRush.Level", "15", Pushed, [](S& s) { s.RestoreBossRushLevel(15); },
+     [](S& s) { return s.GetBossRushLevel() == 15; }},
+    {"BossRush.LevelCur", "14", Pushed, [](S& s) { s.RestoreBossRushLevelCur(14); },
+     [](S& s) { return s.GetBossRushLevelCur() == 14; }},
+    {"BossRush.Kyes", "4", Pushed, [](S& s) { s.AddBossRushKeys(2); }, [](S& s) { return s.GetBossRushKeys() == 4; }},
+    {"BossRush.Video", "0", Pushed, [](S& s) { s.AddBossRushVideo(-2); },
+     [](S& s) { return s.GetBossRushVideo() == 0; }},
+    {"Shop.BattleCoinMultiply2", "2", Pushed, [](S& s) { s.SaveBattleCoinMultiply2(2); },
+     [](S& s) { return s.GetBattleCoinMultiply2() == 2; }},
+    {"Shop.BattleCoinMultiply3", "3", Pushed, [](S& s) { s.SaveBattleCoinMultiply3(3); },
+     [](S& s) { return s.GetBattleCoinMultiply3() == 3; }},
+    {"NewUser.DoubleCoins", "'2027-01-04 08:00:00'", Pushed, [](S& s) { s.SaveDoubleCoins(); },
+     [](S& s) { return s.GetDoubleCoinsStatus() == 2; }},
+    {"Shop.PassVip", "1", Pushed, [](S& s) { s.SavePassVip(1); }, [](S& s) { return s.GetPassVip() == 1; }},
+    {"Shop.VideoTimes", "2", Pushed, [](S& s) { s.SaveShopVideoTimes(2); },
+     [](S& s) { return s.GetShopVideoTimes() == 2; }},
+    {"Video.FoodVideoTimes", "3", Pushed, [](S& s) { s.AddFoodVideoTimes(3); },
+     [](S& s) { return s.IsFoodVideoTimesMax(); }},
+    {"Video.BattleFoodFirstFreeClaimed", "1", Pushed, [](S& s) { s.ClaimBattleFoodFirstFree(true); },
+     [](S& s) { return !s.IsBattleFoodFirstFreeAvailable(); }},
+    {"Base.GameSpeed", "1.25 real", Pushed, [](S& s) { s.SetGameSpeed(1.25f); },
+     [](S& s) { return s.GetGameSpeed() == 1.25f; }},
+
+    // Collections
+    {"cardTotalBuyCount", "3", Pushed, [](S& s) { s.AddCardBuyCount(101, 3); },
+     [](S& s) { return s.GetCardTotalBuyCount() == 3; }},
+    {"cardBuyCount101", "5", Pushed, [](S& s) { s.AddCardFreeCount(101, 2); },
+     [](S& s) { return s.GetCardBuyCount(101) == 5; }},
+    {"cardUsedCount101", "4", Pushed, [](S& s) { s.AddCardUsedCount(101, 4); },
+     [](S& s) { return s.GetCardUsedCount(101) == 4; }},
+    {"skillBuyCount7", "3", Pushed, [](S& s) { s.AddSkillBuyCount(7, 3); },
+     [](S& s) { return s.GetSkillBuyCount(7) == 3; }},
+    {"skillUsedCount7", "2", Pushed, [](S& s) { s.AddSkillUsedCount(7, 2); },
+     [](S& s) { return s.GetSkillUsedCount(7) == 2; }},
+    {"skillAscend7", "1", Pushed, [](S& s) { s.AddSkillAscendCount(7, 1); },
+     [](S& s) { return s.GetSkillAscendCount(7) == 1; }},
+    {"runeLevelKey3", "6", Pushed, [](S& s) { s.AddRuneLevel(3, 6); }, [](S& s) { return s.GetRuneLevel(3) == 6; }},
+    {"skillEquip", R"('{"0":12,"1":0,"2":7}')", Pushed,
+     [](S& s) {
+         s.AddSkillEquip({{"0", 12}, {"1", 0}, {"2", 7}});
+     },
+     [](S& s) { return s.GetSkillEquipIds().at("2") == 7; }},
+    {"selectedSkillGroup", "1", Pushed, [](S& s) { s.SetSelectedSkillGroup(1); },
+     [](S& s) { return s.GetSelectedSkillGroup() == 1; }},
+    {"modeSkillGroup_3", "2", Pushed, [](S& s) { s.SetModeSkillGroup(EnterPos::IsZombieRush, 2); },
+     [](S& s) { return s.GetModeSkillGroup(EnterPos::IsZombieRush) == 2; }},
+    {"heroInfoKey2", R"('{"Id":2,"Bought":true,"Equipped":true,"EquipSlotIndex":1,"BuyCount":5,"RemainBuyCount":4}')",
+     Pushed,
+     [](S& s) {
+         s.AddHeroInfo({2, true, true, 1, 5, 4});
+     },
+     [](S& s) { return s.GetHeroInfo(2)->remainBuyCount == 4 && !s.GetHeroInfo(3); }},
+    {"heroEquipmentKey101",
+     R"('{"Id":101,"Rarity":2,"BuyCount":5,"RemainBuyCount":4,"HeroId":2,"SlotNum":6,"Equipped":true}')", Pushed,
+     [](S& s) {
+         s.AddHeroEquipment({101, 2, 5, 4, 2, 6, true});
+     },
+     [](S& s) { return s.GetHeroEquipment(101)->slotNum == 6 && !s.GetHeroEquipment(102); }},
+    {"rarePityCounter", "1", Pushed, [](S& s) { s.SaveHeroEquipmentPityRare(1); },
+     [](S& s) { return s.GetHeroEquipmenHeroEquipmentPityRare() == 1; }},
+    {"epicPityCounter", "2", Pushed, [](S& s) { s.SaveHeroEquipmentPityEpic(2); },
+     [](S& s) { return s.GetHeroEquipmenHeroEquipmentPityEpic() == 2; }},
+    {"legendaryPityCounter", "3", Pushed, [](S& s) { s.SaveHeroEquipmentPityLegendary(3); },
+     [](S& s) { return s.GetHeroEquipmenHeroEquipmentPityLegendary() == 3; }},
+    {"HeroSlot2Buy", "1", !Pushed, [](S& s) { s.SaveHeroSlot2Buy(true, false); },
+     [](S& s) { return s.GetHeroSlot2Buy(); }},
+    {"HeroSlot3Buy", "1", Pushed, [](S& s) { s.SaveHeroSlot3Buy(true, true); },
+     [](S& s) { return s.GetHeroSlot3Buy(); }},
+
+    // Every day
+    {"dailyTask",
+     R"('[{"Order":1,"ID":2,"Name":"n","PlayerName":"p","Type":4,"TargetNum":9,"RewardType":"r","RewardNum":3,)"
+     R"("IsCompleted":true,"CurrentTargetNum":0.5,"PlayerLevel":"l"}]')",
+     Pushed,
+     [](S& s) {
+         s.SaveDailyTasks({{1, 2, "n", "p", DailyTaskType::defeatTotal, 9, "r", 3, true, 0.5, "l"}}, true);
+     },
+     [](S& s) { return s.GetDailyTasks().at(0).currentTargetNum == 0.5; }},
+    {"dailyTaskRefreshTimeKey", "'2027-01-04'", Pushed, [](S& s) { s.SaveDailyTaskRefeshTime(); },
+     [](S& s) { return s.GetDailyTaskRefreshTime() == S::GetTodayDateStringForDailyTask(); }},
+    {"Setting.DailyTaskFirstInit", "1", !Pushed, [](S& s) { s.SaveDailyTaskFirstInitDone(); },
+     [](S& s) { return s.IsDailyTaskFirstInitDone(); }},
+    {"dailyBouns7DaysSign",
+     R"('{"7days1":{"SignDay":1,"SignType":"7days","IsSign":true,"ShowSign":false,"SignDate":"20270104"}}')", !Pushed,
+     [](S& s) {
+         s.SaveDailyBonus7Days({{"7days1", {1, "7days", true, false, "20270104"}}}, false);
+     },
+     [](S& s) { return s.GetDailyBonus7Days().at("7days1").isSign; }},
+    {"dailyBouns30DaysSign",
+     R"('{"30days2":{"SignDay":2,"SignType":"30days","IsSign":false,"ShowSign":true,"SignDate":""}}')", Pushed,
+     [](S& s) {
+         s.SaveDailyBonus30Days({{"30days2", {2, "30days", false, true, ""}}}, true);
+     },
+     [](S& s) { return s.GetDailyBonus30Days().at("30days2").showSign; }},
+    {"dailyBouns30DaysSignCount", "8", Pushed, [](S& s) { s.SaveDailyBonus30DaysSignCount(8, true); },
+     [](S& s) { return s.GetDailyBonus30DaysSignCount() == 8; }},
+    {"dailyBonusLoopNumd", "1", Pushed, [](S& s) { s.SaveDailyBonusLoopNum(); },
+     [](S& s) { return s.GetDailyBonusLoopNum() == 1; }},
+    {"wheelSpinTodayRecord",
+     R"('{"SpinFreeTodayNum":1,"SpinAdsTodayNum":2,"SpinAdsDoneTodayNum":3,"SpinFreeTodayDate":"20270104",)"
+     R"("SpinPayTodayNum":4,"SpinPayTodayDate":"20270103","SpinTotalNum":99}')",
+     Pushed,
+     [](S& s) {
+         s.SaveWheelSpinTodayRecord({1, 2, 3, "20270104", 4, "20270103", 99}, true);
+     },
+     [](S& s) { return s.GetWheelSpinTodayRecord().spinTotalNum == 99; }},
+    {"questDailyKey", R"('[{"Id":1,"GetReward":false,"QuestType":"login","ProcessNum":1}]')", Pushed,
+     [](S& s) {
+         s.SaveQuestDailys({{1, false, "login", 1}}, false, true);
+     },
+     [](S& s) { return s.GetQuestDailys(false).size() == 1; }},
+    {"questWeeklyKey", R"('[{"Id":5,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
+     [](S& s) { s.SaveQuestDailys({{5, true}}, true, true); }, [](S& s) { return s.GetQuestDailys(true).at(0).getReward; }},
+    {"questDailyBoxKey", R"('[{"Id":2,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
+     [](S& s) { s.addOrUpdateQuestDailyBox(2, false); }, [](S& s) { return s.GetQuestDailyBoxs(false).at(0).id == 2; }},
+    {"questWeeklyBoxKey", R"('[]')", !Pushed, [](S& s) { s.SaveQuestDailyBoxs({}, true, false); },
+     [](S& s) { return s.GetQuestDailyBoxs(true).empty(); }},
+    {"questDailyRefreshDateKey", "'today'", !Pushed, [](S& s) { s.SaveQuestDailyRefreshDate("today", false); },
+     [](S& s) { return s.GetQuestDailyRefreshDate(false) == "today"; }},
+    {"questWeeklyRefreshDateKey", "'week'", !Pushed, [](S& s) { s.SaveQuestDailyRefreshDate("week", true); },
+     [](S& s) { return s.GetQuestDailyRefreshDate(true) == "week"; }},
+    {"dailyGuideKey", R"('{"BattleCount":3,"GuideDateStr":"20270104","GuideName":["Card"]}')", !Pushed,
+     [](S& s) {
+         s.SaveDailyGuide({3, "20270104", {"Card"}});
+     },
+     [](S& s) { return s.GetDailyGuide().guideName.size() == 1; }},
+    {"idleStartTimeKey", "'then'", !Pushed, [](S& s) { s.SaveIdleStartTime("then"); },
+     [](S& s) { return s.GetIdleStartTime() == "then"; }},
+    {"idleAdsKey", "2", !Pushed, [](S& s) { s.AddIdleAds(); }, [](S& s) { return s.GetIdleAds() == 2; }},
+    {"idleAdsRefreshDateKey", "'today'", !Pushed, [](S& s) { s.SaveIdleAdsRefreshDate("today"); },
+     [](S& s) { return s.GetIdleAdsFreshDate() == "today"; }},
+
+    // Seasons, rankings, offers
+    {"seasonStartTimeKey", "'2027-01-04 08:00'", !Pushed, [](S& s) { s.SaveSeasonStartTime(); },
+     [](S& s) { return s.GetSeasonStartTime() == "2027-01-04 08:00"; }},
+    {"seasonMonthIndexKey", "4", Pushed, [](S& s) { s.SaveSeasonMonthIndex(4); }, nullptr},
+    {"seasonBOKey3", R"('{"Level":3,"GetFree":true,"GetPay":false}')", !Pushed,
+     [](S& s) {
+         s.SaveSeasonBO({3, true, false}, false);
+     },
+     [](S& s) { return s.GetSeasonBO(3).getFree && s.GetSeasonBO(4).level == -1; }},
+    {"seasonQuestBOKey24",
+     R"('{"Id":5,"IndexId":24,"Type":"t","Name":"n","PayLock":true,"RewardNum":30,"ProcessNum":1,"TotalNum":2,)"
+     R"("GetReward":false,"ProcessStart":true,"LastfreshDate":"2027-01-04"}')",
+     Pushed,
+     [](S& s) {
+         s.SaveSeasonQuestBO({5, 24, "t", "n", true, 30, 1, 2, false, true, "2027-01-04"}, true);
+     },
+     [](S& s) { return s.GetSeasonQuestBO(24).totalNum == 2; }},
+    {"seasonInfoKey", R"('{"2":{"SessonCycleIndex":2,"SeasonMonthIndex":20,"SeasonActivate":true}}')", Pushed,
+     [](S& s) {
+         s.SaveSeasonInfoBO({2, 20, true});
+     },
+     [](S& s) { return s.GetSeasonInfoBOs().at("2").seasonActivate; }},
+    {"seasonFirstOpenKey", "1", Pushed, [](S& s) { s.SaveSeasonFirstOpen(); },
+     [](S& s) { return s.GetSeasonFirstOpen(); }},
+    {"rankingsRewardKey", R"('{"GoldCupGetDay":"2027-01-04","KingGetDay":""}')", Pushed,
+     [](S& s) {
+         s.SaveGoldCupReward({"2027-01-04", ""});
+     },
+     [](S& s) { return s.GetGoldCupReward().goldCupGetDay == "2027-01-04"; }},
+    {"fundBOKey2-3", R"('{"timelineAge":"2-3","getFree":true,"getPay":false}')", Pushed,
+     [](S& s) {
+         s.SaveFundBO({"2-3", true, false});
+     },
+     [](S& s) { return s.GetFundBO("2-3").getFree; }},
+    {"fundActivateKey", "1", Pushed, [](S& s) { s.SaveFundActivate(true); }, [](S& s) { return s.GetFundActivate(); }},
+    {"fundFirstOpenKey", "1", Pushed, [](S& s) { s.SaveFundFirstOpen(); }, [](S& s) { return s.GetFundFirstOpen(); }},
+    {"Setting.StarterPackFirstOpen", "1", Pushed, [](S& s) { s.SaveStarterPackFirstOpen(); },
+     [](S& s) { return s.GetStarterPackFirstOpen(); }},
+    {"Setting.StarterPackTodayOpen", "'20270104'", !Pushed, [](S& s) { s.SaveStarterPackTodayOpen(); },
+     [](S& s) { return s.GetStarterPackTodayOpen() == "20270104"; }},
+    {"Setting.BuyCoinTodayOpen", "'20270104'", !Pushed, [](S& s) { s.SaveBuyCoinTodayOpen(); },
+     [](S& s) { return s.GetBuyCoinTodayOpen() == "20270104"; }},
+    {"Setting.StarterPackBuy", "'2027-01-04 08:00:00'", Pushed, [](S& s) { s.SaveStarterPackBuyInfo(); },
+     [](S& s) { return s.GetStarterPackBuyInfo() == "2027-01-04 08:00:00"; }},
+    {"buyCampaignMerryKey", "1", Pushed, [](S& s) { s.SaveCampaignMerryBuy(); },
+     [](S& s) { return s.GetCampaignMerryBuy(); }},
+    {"buyMonthInfoKey", R"('{"ShopId":"m","BuyDate":"2027-01-04","BuyCount":1,"ClaimCount":2,"ClaimDate":""}')",
+     !Pushed,
+     [](S& s) {
+         s.SaveBuyMonthInfo({"m", "2027-01-04", 1, 2, ""});
+     },
+     [](S& s) { return s.GetBuyMonthInfo().claimCount == 2; }},
+    {"buildingPackItemGetKey42", R"('{"id":2,"getReward":true,"canGetReward":false,"processNum":70}')", Pushed,
+     [](S& s) {
+         s.SaveBuildingPackBox(4, 2, {2, true, false, 70}, true);
+     },
+     [](S& s) { return s.GetBuildingPackBox(4, 2).processNum == 70; }},
+    {"payMoreItemKey", R"('[{"id":1,"getReward":true}]')", Pushed, [](S& s) { s.addOrUpdatePayMoreItems(1); },
+     [](S& s) { return s.GetPayMoreItems().size() == 1; }},
+    {"payMoreMedalKey", "100", Pushed, [](S& s) { s.AddPayMoreMedal(100); }, [](S& s) { return s.IsPayMoreOpen(); }},
+    {"adsCardKey", "2", Pushed, [](S& s) { s.AddAdsCard(2); }, [](S& s) { return s.GetAdsCard() == 2; }},
+
+    // Identity, account, mail
+    {"firebaseUserIdKey", "'u'", !Pushed, [](S& s) { s.SaveFirebaseLoginUserId("u"); },
+     [](S& s) { return s.GetFirebaseLoginUserId() == "u"; }},
+    {"syncDataTimeKey", "'2027-01-04 08:00'", !Pushed, [](S& s) { s.SaveSyncDataTime(); },
+     [](S& s) { return s.GetSyncDataTime() == "2027-01-04 08:00"; }},
+    {"rUuidKey", "'id'", !Pushed, [](S& s) { s.SaveRUuid("id"); }, [](S& s) { return s.GetRUuid() == "id"; }},
+    {"PlayerNameKey", "'Ada'", Pushed, [](S& s) { s.SavePlayerName("Ada"); },
+     [](S& s) { return s.GetPlayerName() == "Ada"; }},
+    {"PlayerNameModifiedTimeKey", "'01/03/2027 20:05:09'", !Pushed,
+     [](S& s) { s.RestorePlayerNameModifiedTime("01/03/2027 20:05:09"); },
+     [](S& s) { return !s.CanModifyPlayerName(); }},
+    {"loginAccountKey", "'a'", !Pushed, [](S& s) { s.SaveUserLoginAccount("a"); },
+     [](S& s) { return s.GetUserLoginAccount() == "a"; }},
+    {"loginRewardClaimedKey", "1", !Pushed, [](S& s) { s.SaveLoginRewardClaimed(); },
+     [](S& s) { return s.GetLoginRewardClaimed(); }},
+    {"giftRedemptionKey", R"('["CODE"]')", Pushed, [](S& s) { s.SaveGiftRedemptionCode("CODE"); },
+     [](S& s) { return s.GetGiftRedemptionList().size() == 1; }},
+    {"accountPopFormFirstOpenKey", "1", Pushed, [](S& s) { s.SaveAccountPopFormFirstOpen(); },
+     [](S& s) { return s.GetAccountPopFormFirstOpen(); }},
+    {"accountPopLastTimeKey", "'2027-01-04T08:00:00.0000000Z'", Pushed, [](S& s) { s.SaveAccountPopLastTime(); },
+     [](S& s) { return s.GetAccountPopLastTime() == engine::Clock::UtcNow(); }},
+    {"accountPopBattleCountKey", "1", Pushed, [](S& s) { s.AddAccountPopBattleCount(); },
+     [](S& s) { return s.GetAccountPopBattleCount() == 1; }},
+    {"scoreFirstOpenKey", "1", Pushed, [](S& s) { s.SaveScoreFirstOpen(); },
+     [](S& s) { return s.GetScoreFirstOpen(); }},
+    {"MailListKey",
+     R"('[{"Id":"sys_1","MailType":"firstLogin","ParamList":[{"Key":"k","Value":"v"}],"ExpireDays":7,)"
+     R"("SendTime":"2027/01/04 08:00:00","IsClaimed":false,"IsRead":true,"IsDeleted":false,"HasAttachment":true,)"
+     R"("AttachmentItems":[{"Type":"Diamond","Count":50}]}]')",
+     Pushed,
+     [](S& s) {
+         s.SaveMailList({{"sys_1",
+                          "firstLogin",
+                          {{"k", "v"}},
+                          7,
+                          "2027/01/04 08:00:00",
+                          false,
+                          true,
+                          false,
+                          true,
+                          {{"Diamond", 50}}}},
+                        true);
+     },
+     [](S& s) { return s.GetMailList().at(0).attachmentItems.at(0).count == 50; }},
+    {"mailFirstLoginSendKey", "1", Pushed, [](S& s) { s.SaveMailFirstLoginSend(); },
+     [](S& s) { return s.IsMailFirstLoginSend(); }},
+    {"networkNoticeKey", "'01/04/2027 08:00:00'", !Pushed, [](S& s) { s.SaveNetworkCheckLastTime(); }, nullptr},
+};
+
+// What is saved under a key, and in which form.
+inline std::string Stored(const std::string& key)
+{
+    const engine::Store& settings = engine::Store::Settings();
+    if (const auto* number = settings.Get<int64_t>(key))
+        return std::to_string(*number);
+    if (const auto* real = settings.Get<double>(key))
+        return fmt::format("{} real", *real);
+    const auto* text = settings.Get<std::string>(key);
+    return text ? "'" + *text + "'" : "nothing";
+}
+
+} // namespace Corvane::EveryEntry
