@@ -14,6 +14,7 @@
 #include "state/SystemOpenId.h"
 
 #include <algorithm>
+#include <charconv>
 #include <map>
 #include <memory>
 #include <random>
@@ -31,36 +32,21 @@ constexpr int StagesInChapter = 6;
 constexpr double WinsAStage = 1.5; // that raise the king: whoever is held up fights beaten stages
 constexpr int StagesADay = 3;
 
-enum class Comes
+// "Card202" is a card with this number, "BlueBottle" no card at all.
+int NumberAfter(std::string_view stem, std::string_view kind)
 {
-    Once,
-    Daily,
-    WithEachStage,
-};
-
-// What comes to a player besides the king's levels and the bottles of evolutions, which have their tables. It counts
-// from the stage on at which its feature opens, so what is not built yet brings nothing.
-struct Source
-{
-    const char* what;
-    SystemOpenId feature;
-    Comes comes;
-    int diamonds = 0, blueBottles = 0, redBottles = 0, cards = 0;
-};
-
-constexpr Source Sources[] = {
-    {"the purse of a new player", SystemOpenId::None, Comes::Once, 1000},
-    {"daily tasks", SystemOpenId::DailyTask, Comes::Daily, 60},
-    {"quests, half of them", SystemOpenId::Quest, Comes::Daily, 50},
-    {"sign-in", SystemOpenId::SignIn, Comes::Daily, 50, 3},
-    {"wheel of fortune", SystemOpenId::LuckSpin, Comes::Daily, 20},
-    {"boxes of the stage", SystemOpenId::BuildingPack, Comes::WithEachStage, 70, 4, 0, 1},
-};
+    int number = 0;
+    if (kind.starts_with(stem))
+        std::from_chars(kind.data() + stem.size(), kind.data() + kind.size(), number);
+    return number;
+}
 
 class Collector
 {
 public:
-    Collector(const Tables& tables, uint32_t seed) : m_Tables(tables), m_Random(seed)
+    Collector(const Tables& tables, const std::vector<Source>& sources, const std::vector<MedalTier>& medalTrack,
+              uint32_t seed)
+        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Random(seed)
     {
         for (const DRCardHero& row : tables.cards.Rows())
             if (const auto card = CardDO::Read(row)) {
@@ -75,9 +61,10 @@ public:
         m_Stage = number;
         if (number > 1)
             RaiseKing(40 * (number - 1) * WinsAStage); // as the table Building has it
-        for (const Source& source : Sources)
-            if (IsOpen(source.feature) && IsDue(source))
+        for (const Source& source : m_Sources)
+            if (IsOpen(source.feature) && (source.comes == Source::Comes::WithEachStage || number % StagesADay == 0))
                 Receive(source);
+        OpenMedalTiers();
         const DRBuilding& house = House(number);
         m_BlueBottles += house.BottomRewards;
         m_RedBottles += house.RedBottomRewards;
@@ -86,6 +73,7 @@ public:
 
     double Diamonds() const { return m_AllDiamonds; }
     double Cards() const { return CopiesOfCards(); }
+    const std::map<std::string, int>& DiamondsFrom() const { return m_DiamondsFrom; }
     Totals Worth() const
     {
         return {Total(CardAttribute::damage, "damage"), Total(CardAttribute::health, "health"),
@@ -115,25 +103,50 @@ private:
         return gate.OpenType != 4 || place >= gate.TypeNeed;
     }
 
-    bool IsDue(const Source& source) const
-    {
-        return source.comes == Comes::Once    ? m_Stage == 1
-               : source.comes == Comes::Daily ? m_Stage % StagesADay == 0
-                                              : true;
-    }
-
     void Receive(const Source& source)
     {
-        AddDiamonds(source.diamonds);
-        m_BlueBottles += source.blueBottles;
-        m_RedBottles += source.redBottles;
-        DrawCards(source.cards);
+        const Moment now{m_Times[source.name]++, (m_Stage - 1) / StagesInChapter + 1,
+                         (m_Stage - 1) % StagesInChapter + 1};
+        for (const Prize& prize : source.pays(now))
+            Receive(prize, source.name);
     }
 
-    void AddDiamonds(int amount)
+    void OpenMedalTiers()
+    {
+        for (; IsOpen(SystemOpenId::PayMore) && m_MedalTiers < m_MedalTrack.size() &&
+               m_Medals >= m_MedalTrack[m_MedalTiers].medals;
+             ++m_MedalTiers)
+            for (const Prize& prize : m_MedalTrack[m_MedalTiers].prizes)
+                Receive(prize, "medal track");
+    }
+
+    // Coins, keys, ad cards and what buys heroes are worth nothing here.
+    void Receive(const Prize& prize, const std::string& from)
+    {
+        if (prize.kind == "Diamond")
+            AddDiamonds(prize.count, from);
+        else if (prize.kind == "BlueBottle")
+            m_BlueBottles += prize.count;
+        else if (prize.kind == "RedBottle")
+            m_RedBottles += prize.count;
+        else if (prize.kind == "Kingexp")
+            RaiseKing(prize.count);
+        else if (prize.kind == "PayMoreMedal")
+            m_Medals += prize.count;
+        else if (const int card = NumberAfter("Card", prize.kind))
+            m_Cards[card] += prize.count;
+        else if (const int skill = NumberAfter("Skill", prize.kind))
+            AddSkill(skill, prize.count);
+        else if (const int item = NumberAfter("HeroEquipment", prize.kind))
+            m_Items[item] += prize.count;
+    }
+
+    void AddDiamonds(int amount, const std::string& from)
     {
         m_Diamonds += amount;
         m_AllDiamonds += amount;
+        if (amount)
+            m_DiamondsFrom[from] += amount;
     }
 
     void RaiseKing(double exp)
@@ -143,7 +156,7 @@ private:
         };
         for (m_Exp += exp; m_Exp >= next()->Exp; ++m_KingLevel) {
             m_Exp -= next()->Exp;
-            AddDiamonds(next()->Diamonds);
+            AddDiamonds(next()->Diamonds, "levels of the king");
         }
     }
 
@@ -196,11 +209,14 @@ private:
             const Skill& skill = m_Skills[row.Id];
             before.All.push_back({row.Id, skill.copies, skill.copies > 0 || skill.ascensions > 0});
         }
-        const int id = DrawSkill(before, m_Chance);
-        if (id == 0)
-            return;
+        if (const int id = DrawSkill(before, m_Chance))
+            AddSkill(id, 1);
+    }
+
+    void AddSkill(int id, int copies)
+    {
         Skill& skill = m_Skills[id];
-        if (++skill.copies == MostSkillCopies && skill.ascensions < SkillUpgradeManager::MostAscensions)
+        if ((skill.copies += copies) >= MostSkillCopies && skill.ascensions < SkillUpgradeManager::MostAscensions)
             skill = {0, skill.ascensions + 1};
     }
 
@@ -264,6 +280,8 @@ private:
     };
 
     const Tables& m_Tables;
+    const std::vector<Source>& m_Sources;
+    const std::vector<MedalTier>& m_MedalTrack;
     std::mt19937 m_Random;
     const Chance m_Chance{
         [this](int count) { return std::uniform_int_distribution(0, count - 1)(m_Random); },
@@ -276,6 +294,9 @@ private:
     int m_Stage = 0, m_KingLevel = 0;
     double m_Exp = 0;
     int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
+    int m_Medals = 0;
+    size_t m_MedalTiers = 0;
+    std::map<std::string, int> m_Times, m_DiamondsFrom; // by source
     int m_PaidCards = 0, m_CardsBeforeHeroes = 0, m_HeroDraws = 0;
     HeroDrawPity m_HeroPity;
     std::map<int, int> m_Cards, m_Runes, m_Items; // copies or levels by id
@@ -291,11 +312,13 @@ double Share(std::vector<double> values, double share)
 
 } // namespace
 
-std::vector<Purse> Collect(const Tables& tables, int lastChapter)
+std::vector<Purse> Collect(const Tables& tables, Shopper shopper, int lastChapter)
 {
+    const std::vector<Source> sources = ReadSources(tables.content, shopper);
+    const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
     std::vector<std::unique_ptr<Collector>> players; // their dice know where they live
     for (uint32_t seed = 1; seed <= Players; ++seed)
-        players.push_back(std::make_unique<Collector>(tables, seed));
+        players.push_back(std::make_unique<Collector>(tables, sources, medalTrack, seed));
 
     std::vector<Purse> purses;
     for (int number = 1; number <= lastChapter * StagesInChapter; ++number) {
@@ -313,7 +336,7 @@ std::vector<Purse> Collect(const Tables& tables, int lastChapter)
             return Totals{Share(damage, share), Share(health, share), Share(food, share)};
         };
         purses.push_back({(number - 1) / StagesInChapter + 1, (number - 1) % StagesInChapter + 1, Share(diamonds, 0.5),
-                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9)});
+                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9), players[0]->DiamondsFrom()});
     }
     return purses;
 }

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "Tables.h"
+#include "Income.h"
 
 #include <cstdint>
+#include <map>
 #include <vector>
 
 namespace balance
@@ -18,11 +19,12 @@ struct Totals
 struct Purse
 {
     int chapter, stage;
-    double diamonds, cards;    // had from the start, and drawn; by one in the middle
-    Totals poor, median, rich; // a tenth has no more, half, a tenth has no less; each total by itself
+    double diamonds, cards;                  // had from the start, and drawn; by one in the middle
+    Totals poor, median, rich;               // a tenth has no more, half, a tenth has no less; each total by itself
+    std::map<std::string, int> diamondsFrom; // of the first player
 };
 
 // Plays the draws and levels of many players by the game's own rules, up to the last stage of this chapter.
-std::vector<Purse> Collect(const Tables& tables, int lastChapter);
+std::vector<Purse> Collect(const Tables& tables, Shopper shopper, int lastChapter);
 
 } // namespace balance

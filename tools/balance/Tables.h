@@ -5,14 +5,32 @@
 #include "framework/tables/DataTable.h"
 
 #include <filesystem>
+#include <fstream>
 
 namespace balance
 {
 
-// The tables that decide a battle and what players collect for it, straight from the sheets that people edit.
+// All sheets of a table, straight from the folder in which people edit them.
+template <class Row>
+void Read(framework::DataTable<Row>& table, const std::filesystem::path& folder)
+{
+    const std::string prefix = std::string(Row::TableName()) + ".";
+    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+        if (!entry.path().filename().string().starts_with(prefix))
+            continue;
+        std::ifstream lines(entry.path());
+        for (std::string line; std::getline(lines, line);)
+            if (!line.empty() && line[0] != '#')
+                table.AddLine(line);
+    }
+}
+
+// The tables that decide a battle and what players collect for it.
 struct Tables
 {
     explicit Tables(const std::filesystem::path& folder);
+
+    std::filesystem::path content; // the folder that holds the tables' one, beside screens
 
     // The row with this id; throws when there is none.
     template <class Row>

@@ -173,17 +173,19 @@ constexpr double ChaptersToCome[] = {2.3, 3.5, 5, 7.5};
 
 // The totals of the middle player, and of the tenths below and above him. His battles are those of all three soldiers,
 // the stage's own building and some food, without and with what he owns.
-void PrintCollections(const Tables& tables, const Setup& collections)
+// Answers where the diamonds of the chapters that are there came from.
+std::map<std::string, int> PrintPurses(const Tables& tables, const Setup& collections, Shopper shopper)
 {
     int chapters = 1;
     while (tables.buildings.Find(500000 + (chapters + 1) * 100 + 1))
         ++chapters;
+    std::map<std::string, int> diamondsFrom;
     fmt::print("{:6}{:>6}{:>9}{:>7}  {:<18}{:<18}{:<18}{:<16}{}\n", "stage", "asks", "diamonds", "cards", "damage",
                "health", "food", "without", "with them");
     const auto range = [](double poor, double median, double rich) {
         return fmt::format("{:.2f} ({:.2f}-{:.2f})", median, poor, rich);
     };
-    for (const Purse& purse : Collect(tables, chapters + static_cast<int>(std::size(ChaptersToCome)))) {
+    for (const Purse& purse : Collect(tables, shopper, chapters + static_cast<int>(std::size(ChaptersToCome)))) {
         const bool isThere = purse.chapter <= chapters;
         if (!isThere && purse.stage < 6)
             continue;
@@ -195,6 +197,7 @@ void PrintCollections(const Tables& tables, const Setup& collections)
                    range(purse.poor.health, purse.median.health, purse.rich.health),
                    range(purse.poor.food, purse.median.food, purse.rich.food));
         if (isThere) {
+            diamondsFrom = purse.diamondsFrom;
             Setup setup = collections;
             setup.chapter = purse.chapter;
             setup.stage = setup.building = purse.stage;
@@ -207,6 +210,18 @@ void PrintCollections(const Tables& tables, const Setup& collections)
         }
         fmt::print("\n");
     }
+    return diamondsFrom;
+}
+
+void PrintCollections(const Tables& tables, const Setup& collections)
+{
+    fmt::print("Whoever never opens the shop and watches no films\n");
+    auto never = PrintPurses(tables, collections, Shopper::Never);
+    fmt::print("\nWhoever takes every offer and watches all films\n");
+    const auto always = PrintPurses(tables, collections, Shopper::Always);
+    fmt::print("\n{:26}{:>8}{:>8}\n", "diamonds until then", "never", "always");
+    for (const auto& [source, diamonds] : always)
+        fmt::print("{:26}{:>8}{:>8}\n", source, never[source], diamonds);
 }
 
 // Everything that one side has put on the field so far.
