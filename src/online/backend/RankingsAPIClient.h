@@ -42,7 +42,7 @@ public:
 
     struct UserRank
     {
-        int goldCupRank = 0, kingRank = 0; // 0: none
+        int goldCupRank = -1, kingRank = 0; // 0: none; -1: the server does not say
         int totalUsers = 0;
 
         void Members(auto&& member)

@@ -1,0 +1,106 @@
+#include "events/rankings/ActivitySettleManager.h"
+
+#include "core/GameEntry.h"
+#include "core/utils/JsonMembers.h"
+#include "daily/mail/MailTriggerHelper.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "events/rankings/ActivityRankingsManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "services/GameServer.h"
+#include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
+
+#include <algorithm>
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(ActivitySettleManager);
+
+using engine::Clock;
+using engine::Dates;
+using engine::Log;
+using Json = nlohmann::ordered_json;
+
+namespace
+{
+
+constexpr double BetweenChecks = 60;
+constexpr const char* Key = "ActivitySettleData"; // stays on the device
+
+struct ActivitySettleSaveData
+{
+    std::vector<std::string> settledKeys;
+
+    void Members(auto&& member) { member("settledKeys", settledKeys); }
+
+    static ActivitySettleSaveData Load()
+    {
+        const std::string text = GameEntry::Setting->GetString(Key);
+        try {
+            return text.empty() ? ActivitySettleSaveData() : Json::parse(text).get<ActivitySettleSaveData>();
+        } catch (const Json::exception& error) {
+            Log::Warning("[ActivitySettle] 加载结算记录失败: {0}", error.what());
+            return {};
+        }
+    }
+    void Save() const
+    {
+        GameEntry::Setting->SetString(Key, Json(*this).dump());
+        GameEntry::Setting->Save();
+    }
+};
+
+} // namespace
+
+engine::Routine ActivitySettleManager::Watch()
+{
+    while (true) {
+        co_await engine::Seconds(BetweenChecks);
+        CheckAndSettle();
+    }
+}
+
+void ActivitySettleManager::CheckAndSettle()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsMailFirstLoginOpen() || store.GetFirebaseLoginUserId().empty() || services::GameServer::Address().empty())
+        return;
+    const auto settled = ActivitySettleSaveData::Load().settledKeys;
+    for (const int weeksAgo : {2, 1}) {
+        const std::string week = ActivityRankingsManager::WeekOf(Clock::LocalNow(), weeksAgo);
+        const int activityId = ActivityRankingsManager::GetCurrentActivityId(week);
+        const std::string key = std::to_string(activityId) + "_" + week;
+        if (std::ranges::find(settled, key) == settled.end())
+            return DoSettle(key, activityId, week); // one at a time: the other has its turn at the next check
+    }
+}
+
+void ActivitySettleManager::DoSettle(const std::string& key, int activityId, const std::string& week)
+{
+    Log::Info("[ActivitySettle] 触发结算: activityId={0}, startDate={1}", activityId, week);
+    const auto settle = [=](const ActivityRankingsManager::Board& board) {
+        // East of Greenwich a week ends up to 14 hours earlier than at the server.
+        const auto end = Dates::ParseIso(board.settleTime);
+        if (board.isReal && end && Clock::UtcNow() > *end && ValidateManager::IsTimeValidated())
+            ProcessSettlement(key, activityId, board.userRank.rank);
+    };
+    ActivityRankingsManager::RefreshRankings(activityId, week, settle, [](const std::string&) {});
+}
+
+void ActivitySettleManager::ProcessSettlement(const std::string& key, int activityId, int rank)
+{
+    const std::string theme = ActivityRankingsManager::GetThemeName(activityId);
+    {
+        const framework::HoldSaves together;
+        MailTriggerHelper::OnActivityRankSettled(activityId, rank, theme);
+        ActivitySettleSaveData data = ActivitySettleSaveData::Load();
+        data.settledKeys.push_back(key);
+        data.Save();
+    }
+    Log::Info("[ActivitySettle] 活动{0}({1})结算完成: {2}", activityId, theme,
+              rank > 0 ? fmt::format("第{0}名", rank) : "未上榜");
+}
+
+} // namespace Corvane

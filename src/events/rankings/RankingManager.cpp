@@ -1,0 +1,153 @@
+#include "events/rankings/RankingManager.h"
+
+#include "core/screens/UIExtension.h"
+#include "daily/mail/MailTemplateManager.h"
+#include "daily/mail/MailTriggerHelper.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Log.h"
+#include "events/seasons/SeasonManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "services/AnalyticsService.h"
+#include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+
+#include <cmath>
+
+namespace Corvane
+{
+
+using engine::Clock;
+using engine::Dates;
+using engine::Log;
+
+namespace
+{
+
+constexpr double Day = 86400;
+
+// When trophies began to count by weeks. In the first of them those who were ranked before kept their old name.
+constexpr double WeeksBegin = 1778371200, OldNamesEnd = WeeksBegin + 7 * Day; // 2026-05-10 00:00 UTC
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+std::string DeviceId()
+{
+    const engine::Task<std::string> id = services::AnalyticsService::Current->InstallationId();
+    return id.IsDone() ? id.Result() : "";
+}
+
+} // namespace
+
+const engine::Subscriptions RankingManager::s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    oldGoldCupRanking = newGoldCupRanking = -1;
+    isInBlacklist = false;
+    RankingsAPIClient::GetAPIClient().Forget();
+});
+
+// --- submit ---------------------------------------------------------------------------------------------------------
+
+void RankingManager::SubmitCurrentUserData(bool isLoop, bool isOpenGoldCupUpForm)
+{
+    Log::Info("ranking submit, SubmitCurrentUserData invoke");
+    if (isInBlacklist)
+        return Log::Info("ranking submit, user is in blacklist, skip submit");
+    if (!Store().IsRankingOpen())
+        return Log::Info("ranking submit, ranking not open");
+    const std::string userId = UserId();
+    Log::Info("ranking submit, userId: {0}", RankingsAPIClient::Hidden(userId));
+    RankingsAPIClient::GetAPIClient().SubmitLevel(
+        {
+            .userId = userId,
+            .goldCup = Store().GetTrophyByRankingWeekly(true),
+            .userName = Store().GetPlayerName(),
+            .kingLv = Store().GetKingLev(),
+            .diamondNum = Store().GetDiamonds(),
+            .coinNum = Store().GetCoins(),
+            .rUuid = Store().GetRUuid(),
+            .deviceUid = DeviceId(),
+            .clientTime = Dates::FormatIso(Clock::UtcNow()),
+        },
+        [=](const Response& reply) { Take(reply, isLoop, isOpenGoldCupUpForm); },
+        [](const std::string& error) {
+            if (error.find(R"("isBlacklisted":true)") != error.npos)
+                isInBlacklist = true;
+        });
+}
+
+std::string RankingManager::UserId()
+{
+    const std::string account = NewVersionStart() ? "" : Store().GetFirebaseLoginUserId();
+    if (!account.empty())
+        return account;
+    Log::Info("ranking submit, firebase user not login");
+    return Store().GetRUuid();
+}
+
+// Whether the player is ranked under the name of his installation.
+bool RankingManager::NewVersionStart()
+{
+    const auto settled = Dates::Parse(Store().GetGoldCupReward().goldCupGetDay, Dates::Day);
+    const double now = Clock::UtcNow();
+    return !(settled && *settled < WeeksBegin && now > WeeksBegin && now <= OldNamesEnd);
+}
+
+void RankingManager::Take(Response reply, bool isLoop, bool isOpenGoldCupUpForm)
+{
+    reply.isLoop = isLoop;
+    if (s_Week != reply.goldCupReset.lastReset) { // places of two weeks don't compare
+        s_Week = reply.goldCupReset.lastReset;
+        oldGoldCupRanking = newGoldCupRanking = -1;
+    }
+    const int rank = reply.userRank.goldCupRank;
+    if (rank > 0 && oldGoldCupRanking == -1)
+        oldGoldCupRanking = rank;
+    if (rank > 0 && isOpenGoldCupUpForm)
+        newGoldCupRanking = rank;
+    OnGetUserDataReady.Raise(reply);
+}
+
+void RankingManager::OpenRankingsGoldCupLevelUpForm()
+{
+    if (newGoldCupRanking == -1 || newGoldCupRanking >= oldGoldCupRanking)
+        return;
+    const int old = std::exchange(oldGoldCupRanking, newGoldCupRanking);
+    UIExtension::OpenUIForm(UIFormId::RankingsGoldCupLevelUpForm, RankingGoldCupUpBO{old, newGoldCupRanking});
+}
+
+// --- the week's reward ----------------------------------------------------------------------------------------------
+
+void RankingManager::OpenRewardForm(const std::string& lastReset, int previousRank)
+{
+    const auto reset = Dates::ParseIso(lastReset);
+    if (!reset || previousRank < 0 || !Store().IsMailFirstLoginOpen())
+        return; // it waits for an answer that can be read, and for the mailbox
+    RankingRewardDO reward = Store().GetGoldCupReward();
+    const std::string day = Dates::Format(*reset, Dates::Day);
+    const auto settled = Dates::Parse(reward.goldCupGetDay, Dates::Day);
+    if (settled && *settled >= *Dates::Parse(day, Dates::Day))
+        return;
+
+    const framework::HoldSaves together;
+    if (settled || reward.goldCupGetDay.empty())
+        MailTriggerHelper::OnRankSettled(previousRank);
+    reward.goldCupGetDay = day;
+    Store().SaveGoldCupReward(reward);
+}
+
+int RankingManager::GetGoldCupRewardNum(int rank)
+{
+    return MailTemplateManager::GetGoldCupDiamond(rank);
+}
+
+// Weeks begin on Sunday, 00:00 UTC. 1970 began on a Thursday.
+std::optional<std::string> RankingManager::CalculateGetRewardTime()
+{
+    const double inWeek = std::fmod(Clock::UtcNow() + 4 * Day, 7 * Day);
+    return inWeek == 0 ? std::nullopt : SeasonManager::FormatTimeDifference(7 * Day - inWeek);
+}
+
+} // namespace Corvane
