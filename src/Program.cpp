@@ -6,6 +6,7 @@
 
 #include <malloc.h>
 
+#include "compression/StringCompressionHelper.h"
 #include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -17,6 +18,9 @@
 #include "engine/scene/World.h"
 #include "engine/text/GlyphAtlas.h"
 #include "framework/run/Framework.h"
+#include "services/GameServer.h"
+#include "services/ServerAccounts.h"
+#include "services/ServerAnalytics.h"
 
 using namespace engine;
 
@@ -30,7 +34,11 @@ void Program::Start(const Options& options)
         throw std::runtime_error("There is no compiled content in '" + options.content + "'. ./run makes it.");
     std::filesystem::create_directories(options.data);
     Log::SetFile(options.data + "/game.log");
+    Corvane::StringCompressionHelper::OnFailure = [](const std::string& line) { Log::Line(Log::Level::Error, line); };
     Store::Open(options.data + "/state.db");
+    services::ServerAnalytics::Open(options.data + "/events.log");
+    services::GameServer::SetAddress(options.services);
+    services::ServerAccounts::EndOldSessions();
     Random::Seed(options.seed ? options.seed : std::random_device()());
 
     const std::string trouble = Window::Open({"Corvane", options.width, options.height, options.offscreen});
@@ -50,5 +58,6 @@ void Program::End()
     Sprites::Close();
     GlyphAtlas::Close();
     Window::Close();
+    services::ServerAnalytics::Close();
     Store::Close();
 }

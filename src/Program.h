@@ -10,6 +10,7 @@ struct Program
     {
         std::string content; // holds the compiled Assets
         std::string data;    // holds the saved state
+        std::string services; // the address of our server; none for a game without one
         int width = 0, height = 0; // 0: as large as the player left the window
         bool offscreen = false;
         uint64_t seed = 0; // 0: another one at each start

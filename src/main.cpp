@@ -15,6 +15,8 @@ int main(int count, char** arguments)
             options.content = value;
         else if (name == "--data")
             options.data = value;
+        else if (name == "--services")
+            options.services = value;
         else if (name == "--size")
             std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
     }

@@ -19,7 +19,7 @@
 #include "core/screens/UGuiForm.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Delay.h"
-#include "online/FirebaseEventLogger.h"
+#include "core/reports/FirebaseEventLogger.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
 
@@ -87,7 +87,8 @@ void GameManager::LevelStartNow()
     SoundExtension::PlaySound(StartSound);
 
     store.RecordLevelEnterTime();
-    FirebaseEventLogger::LogLevelEvent(store.GetLevelName(), LevelEntered, 0);
+    if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
+        logger->LogLevelEvent(store.GetLevelName(), LevelEntered, 0);
 }
 
 void GameManager::SetBattleType(BattleType type)
@@ -136,8 +137,8 @@ void GameManager::LogBattle(int levelState, bool won, bool isExit)
     using Action = SysLogEnum::ActionType;
     const CurrencyManager& store = CurrencyManager::Instance();
     const double seconds = engine::Clock::LocalNow() - store.LevelInTime;
-    FirebaseEventLogger::LogLevelEvent(store.GetLevelName(), levelState,
-                                       static_cast<float>(std::nearbyint(seconds * 10) / 10));
+    if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
+        logger->LogLevelEvent(store.GetLevelName(), levelState, static_cast<float>(std::nearbyint(seconds * 10) / 10));
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
                              won ? Action::Win : isExit ? Action::Exit : Action::Fail, store.GetSysLogBattleName(),
                              store.GetSysLogBattleLevel());

@@ -36,6 +36,7 @@ struct Kind
 struct Reward
 {
     std::string_view stem;
+    SysLogEnum::GainType gain;
     void (*credit)(int number, int count, bool tellAtOnce);
     FlyType icon;
     std::string_view picture = {};
@@ -46,24 +47,25 @@ CurrencyManager& Store()
     return CurrencyManager::Instance();
 }
 
+using Gain = SysLogEnum::GainType;
 const Reward Rewards[] = {
-    {"Diamond", [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi, "diamond"},
-    {"Coin", [](int, int count, bool tell) { Store().AddCoins(count, tell); }, FlyType::CoinUi, "Store-coins"},
-    {"BlueBottle", [](int, int count, bool) { Store().AddBottles(count); }, FlyType::SkillUi, "Blue-Bottle"},
-    {"RedBottle", [](int, int count, bool) { Store().AddRedBottles(count, true); }, FlyType::RuneUi, "medicine"},
-    {"YellowBottle", [](int, int count, bool) { Store().AddYellowBottles(count, true); }, FlyType::YellowBottleUi, "Yellow_Potion"},
-    {"Key", [](int, int count, bool) { Store().AddZombieRushKeys(count); }, FlyType::KeyUi, "Key"},
-    {"AdsCard", [](int, int count, bool) { Store().AddAdsCard(count); }, FlyType::AdsCardUi},
-    {"Kingexp",
+    {"Diamond", Gain::Diamond, [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi, "diamond"},
+    {"Coin", Gain::Coin, [](int, int count, bool tell) { Store().AddCoins(count, tell); }, FlyType::CoinUi, "Store-coins"},
+    {"BlueBottle", Gain::BlueBottle, [](int, int count, bool) { Store().AddBottles(count); }, FlyType::SkillUi, "Blue-Bottle"},
+    {"RedBottle", Gain::RedBottle, [](int, int count, bool) { Store().AddRedBottles(count, true); }, FlyType::RuneUi, "medicine"},
+    {"YellowBottle", Gain::YellowBottle, [](int, int count, bool) { Store().AddYellowBottles(count, true); }, FlyType::YellowBottleUi, "Yellow_Potion"},
+    {"Key", Gain::Key1, [](int, int count, bool) { Store().AddZombieRushKeys(count); }, FlyType::KeyUi, "Key"},
+    {"AdsCard", Gain::AdsCard, [](int, int count, bool) { Store().AddAdsCard(count); }, FlyType::AdsCardUi},
+    {"Kingexp", Gain::Exp,
      [](int, int count, bool) {
          Store().SetExpUpgradeEvent(count);
          Store().AddExp(count, false);
      },
      FlyType::ExpUi},
-    {"Card", [](int card, int count, bool) { CardBuyManager::GetFreeCardById(card, count); }, FlyType::Card101Ui},
-    {"Skill", [](int skill, int count, bool) { SkillBuyManager::GetSkillFree(skill, count); }, FlyType::Skill1Ui},
-    {"Hero", [](int hero, int count, bool) { HeroManager::HandleNewHero(hero, true, false, count); }, FlyType::Hero1},
-    {"HeroEquipment", [](int item, int count, bool) { HeroEquipmentManager::GetHeroEquipmentFree(item, count); },
+    {"Card", Gain::Card, [](int card, int count, bool) { CardBuyManager::GetFreeCardById(card, count); }, FlyType::Card101Ui},
+    {"Skill", Gain::Skill, [](int skill, int count, bool) { SkillBuyManager::GetSkillFree(skill, count); }, FlyType::Skill1Ui},
+    {"Hero", Gain::Hero, [](int hero, int count, bool) { HeroManager::HandleNewHero(hero, true, false, count); }, FlyType::Hero1},
+    {"HeroEquipment", Gain::HeroEquipment, [](int item, int count, bool) { HeroEquipmentManager::GetHeroEquipmentFree(item, count); },
      FlyType::HeroEquip101},
 };
 
@@ -103,6 +105,13 @@ void PackRewards::Give(PackRewardType type, int count, engine::SceneObject& from
         return Fly(from, count, FlyType::CoinUi);
     reward->credit(kind.number, count, m_TellAtOnce);
     Fly(from, count, IconOf(*reward, kind.number));
+}
+
+PackRewards::Reported PackRewards::ReportOf(PackRewardType type)
+{
+    const Kind kind(type);
+    const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
+    return {reward == std::end(Rewards) ? Gain::NoConfig : reward->gain, kind.number};
 }
 
 std::string PackRewards::PictureOf(PackRewardType type)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/reports/SysLogEnum.h"
 #include "rewards/FlyType.h"
 #include "rewards/PackRewardType.h"
 
@@ -34,6 +35,14 @@ public:
     void Give(PackRewardType type, int count, engine::SceneObject& from) const;
 
     static std::string PictureOf(PackRewardType type); // its whole asset name
+
+    // As reports name it.
+    struct Reported
+    {
+        SysLogEnum::GainType Gain;
+        int Id; // which card, skill, item or hero; 0 for the others
+    };
+    static Reported ReportOf(PackRewardType type);
     static void Fly(engine::SceneObject& from, int count, FlyType icon);
 
 private:

@@ -3,11 +3,11 @@
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/base/Guid.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
-#include <random>
 
 namespace Corvane
 {
@@ -26,17 +26,6 @@ constexpr int CountedBattles = 99, CountedChapters = 4;
 std::string Now(const char* form)
 {
     return Dates::Format(Clock::LocalNow(), form);
-}
-
-// A random UUID of version 4.
-std::string NewUuid()
-{
-    std::random_device random;
-    uint32_t words[4] = {random(), random(), random(), random()};
-    words[1] = (words[1] & 0xffff0fff) | 0x4000;
-    words[2] = (words[2] & 0x3fffffff) | 0x80000000;
-    return fmt::format("{:08x}-{:04x}-{:04x}-{:04x}-{:04x}{:08x}", words[0], words[1] >> 16, words[1] & 0xffff,
-                       words[2] >> 16, words[2] & 0xffff, words[3]);
 }
 
 } // namespace
@@ -228,7 +217,7 @@ void PlayerHistory::ResetSyncDataTime()
 std::string PlayerHistory::GetRUuid()
 {
     if (LoadText(Saved::RUuid.key).empty())
-        SaveRUuid(NewUuid());
+        SaveRUuid(engine::NewGuid());
     return Load(Saved::RUuid);
 }
 

@@ -2,7 +2,7 @@
 
 #include "battle/PlayerAttributeManager.h"
 #include "framework/settings/SettingComponent.h"
-#include "online/FirebaseEventLogger.h"
+#include "core/reports/FirebaseEventLogger.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -20,7 +20,8 @@ void CurrencyManager::UpgradeCivilizationData()
             ResetEnemyBuilding();
         }
     }
-    FirebaseEventLogger::LogLevelUp(GetLevel());
+    if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
+        logger->LogLevelUp(GetLevel());
     OnUpgradeCivilization.Raise();
 }
 

@@ -107,7 +107,12 @@ Driver::Driver(const Options& options)
     std::string content = ContentFolder();
     if (!options.open.empty())
         CopyContentWithOpen(content = data + "/content", options.open);
-    Program::Start({content, data, options.width, options.height, true, options.seed});
+    Program::Start({.content = content,
+                    .data = data,
+                    .width = options.width,
+                    .height = options.height,
+                    .offscreen = true,
+                    .seed = options.seed});
     if (options.server > 0)
         TellServerTime(options.server);
     if (!options.newcomer)

@@ -3,7 +3,7 @@
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/Store.h"
-#include "online/AdRevenueInfo.h"
+#include "core/reports/AdRevenueInfo.h"
 #include "services/AdsService.h"
 #include "services/ConsentService.h"
 #include "shop/films/AdsManager.h"

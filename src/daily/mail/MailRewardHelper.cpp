@@ -58,8 +58,8 @@ bool MailRewardHelper::ClaimReward(const MailAttachment& attachment, engine::Sce
         return true;
     }
     Held.Give(type, attachment.count, source);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Mail, SysLogEnum::ActionType::Claim, type,
-                             attachment.count);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Mail, SysLogEnum::ActionType::Claim,
+                             PackRewards::ReportOf(type).Gain, attachment.count, SysLogEnum::ChangeType::Paid);
     return true;
 }
 

@@ -177,7 +177,7 @@ void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTar
         *task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); }, false);
     if (IsFinished(*task))
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskComplete,
-                                 task->id);
+                                 SysLogEnum::ActionObject::DailyTask, task->id);
     OnTargetNumUpgradeSuccess.Raise(*task);
 }
 
@@ -191,7 +191,9 @@ const DailyTask* DailyTaskManager::GetTaskAward(int id)
         *task, [](DailyTask& done) { done.isCompleted = true; }, true);
     CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::dailyTask, 1);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim, id);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim,
+                             SysLogEnum::ActionObject::DailyTask, id, SysLogEnum::GainType::Diamond, task->rewardNum,
+                             SysLogEnum::ChangeType::Free);
     const bool isLast = task == &s_Chain.Get().back();
     return isLast ? nullptr : initSpawnTask(*(task + 1));
 }

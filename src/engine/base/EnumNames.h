@@ -10,9 +10,10 @@ namespace engine
 {
 
 // The members of an enumeration by the names that stand in the code, for tables, templates and saves that name them. Its
-// values count up from 0 without a gap.
+// values count up from 0 without a gap; of one with gaps, each block has a first value.
 //
 //   EnumNames::Of(QuestType::defeat)      "defeat"
+//   EnumNames::OfBlocks<0, 1000>(value)   its name, whichever block it stands in
 //   EnumNames::Find<QuestType>("defeat")  QuestType::defeat; none for any other text
 class EnumNames
 {
@@ -22,6 +23,20 @@ public:
     {
         const auto place = static_cast<size_t>(value);
         return place < All<E>.size() ? All<E>[place] : std::string_view();
+    }
+
+    // The name in whichever block of values it stands; each is given by its first.
+    template <auto... Firsts, class E>
+    static constexpr std::string_view OfBlocks(E value)
+    {
+        std::string_view name;
+        const auto look = [&]<auto First>(std::integral_constant<decltype(First), First>) {
+            const auto place = static_cast<size_t>(value) - static_cast<size_t>(First);
+            if (place < All<E, static_cast<size_t>(First)>.size())
+                name = All<E, static_cast<size_t>(First)>[place];
+        };
+        (look(std::integral_constant<decltype(Firsts), Firsts>()), ...);
+        return name;
     }
 
     template <class E>
@@ -63,19 +78,19 @@ private:
         return text.front() == '(' ? std::string_view() : text.substr(text.rfind(':') + 1);
     }
 
-    template <class E, size_t I = 0>
-    static constexpr size_t CountFrom()
+    template <class E, size_t I>
+    static constexpr size_t EndFrom()
     {
         if constexpr (NameOf<static_cast<E>(I)>().empty())
             return I;
         else
-            return CountFrom<E, I + 1>();
+            return EndFrom<E, I + 1>();
     }
 
-    template <class E>
+    template <class E, size_t First = 0>
     static constexpr auto All = []<size_t... I>(std::index_sequence<I...>) {
-        return std::array<std::string_view, sizeof...(I)>{NameOf<static_cast<E>(I)>()...};
-    }(std::make_index_sequence<CountFrom<E>()>());
+        return std::array<std::string_view, sizeof...(I)>{NameOf<static_cast<E>(First + I)>()...};
+    }(std::make_index_sequence<EndFrom<E, First>() - First>());
 };
 
 } // namespace engine

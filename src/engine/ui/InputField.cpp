@@ -31,6 +31,7 @@ void InputField::Describe(Fields& f)
     f("content", m_Content);
     f("readOnly", m_ReadOnly);
     f("limit", m_Limit);
+    f("hidden", m_Hidden); // a password shows as dots
     f("Label", m_Label);
 }
 
@@ -126,8 +127,15 @@ void InputField::OnLateStep()
 
 void InputField::Show()
 {
-    if (m_Label)
-        m_Label->SetContent(m_Caret && s_Focused == this ? m_Content + "|" : m_Content);
+    if (!m_Label)
+        return;
+    std::string shown = m_Content;
+    if (m_Hidden) {
+        shown.clear();
+        for (auto letters = std::ranges::count_if(m_Content, BeginsCharacter); letters > 0; --letters)
+            shown += "•";
+    }
+    m_Label->SetContent(m_Caret && s_Focused == this ? shown + "|" : shown);
 }
 
 } // namespace engine

@@ -46,7 +46,7 @@ private:
     Ref<Text> m_Label;
     std::string m_Content;
     int m_Limit = 0; // in characters; 0 for none
-    bool m_ReadOnly = false, m_Caret = false;
+    bool m_ReadOnly = false, m_Hidden = false, m_Caret = false;
 };
 
 } // namespace engine

@@ -150,7 +150,8 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
         hasCounted = true;
         if (quest.processNum == quest.totalNum)
             SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonQuest,
-                                     SysLogEnum::ActionType::SeasonQuestComplete, quest.id);
+                                     SysLogEnum::ActionType::SeasonQuestComplete,
+                                     SysLogEnum::ActionObject::SeasonQuest, quest.id);
     }
     if (hasCounted)
         RedPointManager::RefreshSeasonQuest();
@@ -187,7 +188,9 @@ bool SeasonQuestManager::GetDovelBottleReward(int slot)
     Quests()[slot].Change([](SeasonQuestBO& done) { done.getReward = true; });
     CurrencyManager::Instance().AddDovelBottles(quest.rewardNum);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonQuest,
-                             SysLogEnum::ActionType::SeasonQuestClaim, quest.id);
+                             SysLogEnum::ActionType::SeasonQuestClaim, SysLogEnum::ActionObject::SeasonQuest, quest.id,
+                             SysLogEnum::GainType::DovelBottle, quest.rewardNum,
+                             quest.payLock ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }
 

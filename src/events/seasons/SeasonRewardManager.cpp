@@ -65,8 +65,10 @@ bool SeasonRewardManager::CanClaim(int level, bool isPay)
 
 bool SeasonRewardManager::HasUnclaimed()
 {
+    if (!SeasonManager::FindMaxSeasonInfo())
+        return false;
     for (int level = GetLevel(); level >= 0; --level)
-        if (CurrencyManager::Instance().GetSeasonBO(level).level >= 0 && (CanClaim(level, false) || CanClaim(level, true)))
+        if (CanClaim(level, false) || CanClaim(level, true))
             return true;
     return false;
 }
@@ -82,12 +84,18 @@ bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from
     reward.level = level;
     (isPay ? reward.getPay : reward.getFree) = true;
     CurrencyManager::Instance().SaveSeasonBO(reward, false);
-    if (const auto type = engine::EnumNames::Find<PackRewardType>(name))
-        Held.Give(*type, isPay ? row.PayRewardNum : row.FreeRewardNum, from);
-    else
+    const auto type = engine::EnumNames::Find<PackRewardType>(name);
+    if (!type) {
         engine::Log::Error("There is no reward '{0}'.", name);
+        return true;
+    }
+    const int count = isPay ? row.PayRewardNum : row.FreeRewardNum;
+    Held.Give(*type, count, from);
+    const PackRewards::Reported gain = PackRewards::ReportOf(*type);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonReward,
-                             SysLogEnum::ActionType::SeasonRewardClaim, level);
+                             SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level,
+                             gain.Gain, gain.Id, count,
+                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }
 

@@ -23,6 +23,8 @@ public:
     {
         int Number = 0;
         int64_t Rest = 0, Needed = 0; // bottles towards the next; 0 needed after the last
+
+        float Share() const { return Needed > 0 ? static_cast<float>(Rest) / static_cast<float>(Needed) : 1; }
     };
     static Level CalculateLevel(int64_t bottles);
     static int GetLevel(); // of the player, now

@@ -6,10 +6,17 @@
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Reachability.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Fields.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
+#include "services/AccountService.h"
+#include "services/GameServer.h"
+#include "shell/PayLoadForm.h"
+#include "shell/account/AccountWait.h"
 #include "shell/settings/SupportMail.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -53,12 +60,17 @@ void SettingForm::Describe(engine::Fields& f)
     f("WriteUs", WriteUs);
     f("Privacy", Privacy);
     f("Terms", Terms);
+    f("ConnectAccount", ConnectAccount);
+    f("Redeem", Redeem);
+    f("reward", reward);
     f("m_VersionText", m_VersionText);
     f("OpenLanguage", &SettingForm::OpenLanguage);
     f("OpenRate", &SettingForm::OpenRate);
     f("OpenPrivacy", &SettingForm::OpenPrivacy);
     f("OpenTermsOfService", &SettingForm::OpenTermsOfService);
     f("OpenWriteUs", &SettingForm::OpenWriteUs);
+    f("OpenLogin", &SettingForm::OpenLogin);
+    f("OpenRedeem", &SettingForm::OpenRedeem);
     f("CleanData", &SettingForm::CleanData);
     f("OpenGm", &SettingForm::OpenGm);
 }
@@ -74,6 +86,13 @@ void SettingForm::OnInit(const framework::UserData& userData)
         group.volumeSlider->OnChanged.Add(this,
                                           [&group](float volume) { SoundExtension::SetVolume(group.name, volume); });
     }
+    m_Events += CurrencyManager::OnLoginRewardClaimed.Subscribe([this] { reward->SetActive(false); });
+}
+
+void SettingForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    LanguageChoiceForm::OnClose(isShutdown, userData);
+    PayLoadForm::OnPayLoadClose.Raise();
 }
 
 void SettingForm::OnOpen(const framework::UserData& userData)
@@ -94,6 +113,10 @@ void SettingForm::ShowEntries()
     WriteUs->SetActive(!build.SupportEmail.empty());
     Privacy->SetActive(!build.PrivacyUrl.empty());
     Terms->SetActive(!build.TermsOfServiceUrl.empty());
+    const CurrencyManager& store = CurrencyManager::Instance();
+    ConnectAccount->SetActive(!services::GameServer::Address().empty());
+    reward->SetActive(store.GetFirebaseLoginUserId().empty() && !store.GetLoginRewardClaimed());
+    Redeem->SetActive(!services::GameServer::Address().empty() && ValidateManager::IsTimeValidated());
     m_VersionText->SetContent("v" + build.GameVersion);
 }
 
@@ -132,6 +155,43 @@ void SettingForm::OpenWriteUs()
     engine::Log::Info("{0}", link);
     Window::OpenAddress(link);
     LogEntry(SysLogEnum::FunctionNameSecond::SettingWriteUs);
+}
+
+void SettingForm::OpenRedeem()
+{
+    UIExtension::OpenUIForm(UIFormId::GiftRedemptionForm);
+    LogEntry(SysLogEnum::FunctionNameSecond::Redeem);
+}
+
+void SettingForm::OpenLogin()
+{
+    if (!engine::Reachability::IsReachable()) {
+        UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+        return;
+    }
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (services::AccountService::Current->CurrentUser() && !store.GetFirebaseLoginUserId().empty() &&
+        !store.GetSyncDataTime().empty()) {
+        CompareUserData();
+        return;
+    }
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginSettingBefore);
+    UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
+}
+
+// He may have gone on on another device.
+engine::Task<> SettingForm::CompareUserData()
+{
+    UIExtension::OpenUIForm(UIFormId::PayLoadForm);
+    const FirebaseDatabaseManager::DataComparisonResult result =
+        co_await FirebaseDatabaseManager::CompareLocalAndFirebaseData();
+    if (result.Success && result.HasDifferences())
+        UIExtension::OpenUIForm(UIFormId::AccountLoginDataSyncForm, result.Differences);
+    else
+        UIExtension::OpenUIForm(UIFormId::AccountLoginoutForm);
+    if (!result.Success)
+        engine::Log::Debug("再次选择数据对比时，出错：{0}", result.ErrorMessage);
+    ClosePayLoad();
 }
 
 void SettingForm::CleanData()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Task.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
 #include "shell/settings/LanguageChoiceForm.h"
@@ -18,15 +19,19 @@ public:
     void OpenPrivacy();
     void OpenTermsOfService();
     void OpenWriteUs();
+    void OpenLogin(); // to sign in, or to the account of whoever has
+    void OpenRedeem();
     void CleanData(); // asks before
     void OpenGm();    // the testers' panel, after as many taps as the build says
 
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
     void ShowEntries();
+    static engine::Task<> CompareUserData();
 
     struct SoundGroup
     {
@@ -36,7 +41,7 @@ private:
     };
     std::array<SoundGroup, 3> m_SoundGroups{{{"Music", {}, {}}, {"Sound", {}, {}}, {"UISound", {}, {}}}};
 
-    engine::Ref<engine::SceneObject> RateUs, WriteUs, Privacy, Terms;
+    engine::Ref<engine::SceneObject> RateUs, WriteUs, Privacy, Terms, ConnectAccount, Redeem, reward;
     engine::Ref<engine::Text> m_VersionText;
     int GmOpen = 0;
 };

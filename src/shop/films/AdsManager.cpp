@@ -7,9 +7,9 @@
 #include "engine/scene/World.h"
 #include "engine/text/SystemLanguage.h"
 #include "framework/settings/SettingComponent.h"
-#include "online/AdEventLogger.h"
-#include "online/AdRevenueInfo.h"
-#include "online/FirebaseEventLogger.h"
+#include "core/reports/AdEventLogger.h"
+#include "core/reports/AdRevenueInfo.h"
+#include "core/reports/FirebaseEventLogger.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -139,7 +139,8 @@ void AdsManager::TakeLoaded(std::unique_ptr<RewardedAd> ad, const std::string& e
 
     RewardedAd::Events& events = m_RewardedAd->events;
     events.paid = [this](const std::optional<services::AdValue>& value) {
-        FirebaseEventLogger::OnAdRevenueGenerated(RevenueOf(*m_RewardedAd, value, m_CurRewardType));
+        if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
+            logger->OnAdRevenueGenerated(RevenueOf(*m_RewardedAd, value, m_CurRewardType));
     };
     events.impression = [] { Log::Info("Rewarded ad recorded an impression."); };
     events.clicked = [] { Log::Info("Rewarded ad was clicked."); };
@@ -197,7 +198,7 @@ void AdsManager::ShowVideoAd(RewardType type, bool useAdsCard)
         Show(type);
     else {
         Log::Error("Rewarded ad is not ready yet.");
-        AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, type, SysLogEnum::AdActionType::CannotLoad);
+        AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, NameOf(type), SysLogEnum::AdActionType::CannotLoad);
     }
     SetLoaded(false);
 }
@@ -207,11 +208,11 @@ void AdsManager::Show(RewardType type)
     m_CurRewardType = type;
     m_IsShowing = true;
     Log::Info("Showing rewarded ad.");
-    AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, type, SysLogEnum::AdActionType::AdStart);
+    AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, NameOf(type), SysLogEnum::AdActionType::AdStart);
     m_RewardedAd->Show([this, type](double amount, const std::string& kind) {
         Log::Info("Rewarded ad granted a reward: {0} {1}", amount, kind);
         OnRewardedAdsSuc();
-        AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, type, SysLogEnum::AdActionType::AdComplete);
+        AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, NameOf(type), SysLogEnum::AdActionType::AdComplete);
     });
 }
 

@@ -49,7 +49,10 @@ bool FundManager::Claim(const Milestone& milestone, int diamonds, bool isPay)
     isClaimed = true;
     store.SaveFundBO(fund);
     store.AddDiamonds(diamonds, false);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Fund, SysLogEnum::ActionType::Claim, fund.timelineAge);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Fund, SysLogEnum::ActionType::Claim,
+                             SysLogEnum::ActionObject::FundLevel, milestone.Chapter * 10 + milestone.Building, SysLogEnum::GainType::Diamond,
+                             diamonds,
+                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }
 

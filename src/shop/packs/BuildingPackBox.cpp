@@ -84,7 +84,7 @@ void BuildingPackBox::GetReward()
             Held.Give(reward.Type, reward.Count, Object());
         BuildingPackManager::SaveOpened(boxNum);
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim, boxNum);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim);
     refreshUI();
 }
 

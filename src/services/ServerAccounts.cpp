@@ -1,0 +1,216 @@
+#include "services/ServerAccounts.h"
+
+#include "engine/base/Log.h"
+#include "engine/platform/Store.h"
+#include "services/AccountPicker.h"
+#include "services/GameServer.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <stdexcept>
+
+using engine::HttpRequest;
+using engine::Store;
+using Json = nlohmann::ordered_json;
+
+namespace services
+{
+namespace
+{
+
+ServerAccounts s_Own;
+
+constexpr const char *IdKey = "Account.Id", *NameKey = "Account.Name", *EmailKey = "Account.Email",
+                     *SessionKey = "Account.Session", *WritesKey = "Account.Writes", *EndedKey = "Account.Ended",
+                     *KnownKey = "Account.Known";
+constexpr double SignInSeconds = 30; // the player waits behind an overlay
+
+std::string TextOf(const char* key)
+{
+    const std::string* text = Store::Installation().Get<std::string>(key);
+    return text ? *text : "";
+}
+
+std::vector<std::string> ListOf(const char* key)
+{
+    const Json list = Json::parse(TextOf(key), nullptr, false);
+    return list.is_array() ? list.get<std::vector<std::string>>() : std::vector<std::string>();
+}
+
+void SaveList(const char* key, const std::vector<std::string>& list)
+{
+    Store::Installation().Set(key, Json(list).dump());
+    Store::Save();
+}
+
+std::string BearerOf(const std::string& session)
+{
+    return "Authorization: Bearer " + session;
+}
+
+HttpRequest::Message MessageOf(std::string method, const std::string& path, std::string body)
+{
+    if (GameServer::Address().empty())
+        throw std::runtime_error("there is no server");
+    return {std::move(method), GameServer::Address() + path, {"Content-Type: application/json"}, std::move(body)};
+}
+
+Json RecordOf(const HttpRequest::Reply& reply)
+{
+    const Json record = Json::parse(reply.body, nullptr, false);
+    if (!reply.IsSuccess()) {
+        const bool isExplained = record.is_object() && record.value("message", Json()).is_string();
+        throw std::runtime_error(isExplained ? record["message"].get<std::string>() : reply.error);
+    }
+    if (!record.is_object())
+        throw std::runtime_error("the server's answer is none");
+    return record;
+}
+
+// Numbers rise over restarts too. Only the end of each hundred is saved; a killed game leaves out the rest of it.
+int64_t NextWriteNumber()
+{
+    constexpr int64_t Block = 100;
+    static std::string s_Session;
+    static int64_t s_Next = 0, s_End = 0;
+    if (s_Session != TextOf(SessionKey) || s_Next == s_End) {
+        s_Session = TextOf(SessionKey);
+        const int64_t* saved = Store::Installation().Get<int64_t>(WritesKey);
+        s_Next = saved ? *saved : 1;
+        s_End = s_Next + Block;
+        Store::Installation().Set(WritesKey, s_End);
+        Store::Save();
+    }
+    return s_Next++;
+}
+
+void ForgetUser()
+{
+    for (const char* key : {IdKey, NameKey, EmailKey, SessionKey, WritesKey})
+        Store::Installation().Remove(key);
+    Store::Save();
+}
+
+engine::Task<> EndSession(std::string session)
+{
+    HttpRequest::Message message = MessageOf("DELETE", "/session", "");
+    message.headers.push_back(BearerOf(session));
+    const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
+    if (!reply.IsSuccess() && reply.status != 401) // then it had ended anyway
+        co_return;
+    std::vector<std::string> ended = ListOf(EndedKey);
+    std::erase(ended, session);
+    SaveList(EndedKey, ended);
+}
+
+} // namespace
+
+AccountService* AccountService::Current = &s_Own;
+
+engine::Task<std::string> ServerAccounts::CheckDependencies()
+{
+    co_return Available;
+}
+
+std::optional<User> ServerAccounts::CurrentUser() const
+{
+    if (TextOf(SessionKey).empty())
+        return {};
+    return User{TextOf(IdKey), TextOf(NameKey), TextOf(EmailKey)};
+}
+
+void ServerAccounts::LaunchSignIn(std::function<void(std::string)> success, std::function<void(std::string)> failure)
+{
+    AccountPicker::Open(std::move(success), std::move(failure));
+}
+
+engine::Task<ServerAccounts::Entered> ServerAccounts::Enter(Entry entry)
+{
+    if (GameServer::Address().empty())
+        co_return Entered();
+    const Json asked = {{"email", entry.email}, {"password", entry.password}, {"create", entry.create}};
+    HttpRequest::Message message = MessageOf("POST", "/signin", asked.dump());
+    message.seconds = SignInSeconds;
+    const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
+    Entered entered;
+    entered.status = reply.status;
+    if (!reply.IsSuccess())
+        co_return entered;
+    entered.idToken = RecordOf(reply).at("idToken").get<std::string>();
+
+    std::vector<std::string> known = KnownAddresses();
+    std::erase(known, entry.email);
+    known.insert(known.begin(), entry.email);
+    SaveList(KnownKey, known);
+    co_return entered;
+}
+
+std::vector<std::string> ServerAccounts::KnownAddresses()
+{
+    return ListOf(KnownKey);
+}
+
+engine::Task<std::optional<User>> ServerAccounts::SignIn(std::string idToken)
+{
+    const Json asked = {{"idToken", idToken}};
+    HttpRequest::Message message = MessageOf("POST", "/session", asked.dump());
+    message.seconds = SignInSeconds;
+    const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
+    const Json record = RecordOf(reply);
+    const User user{record.at("userId"), record.at("displayName"), record.at("email")};
+    const std::string session = record.at("session");
+
+    if (!TextOf(SessionKey).empty())
+        SignOut();
+    Store& store = Store::Installation();
+    store.Set(IdKey, user.id);
+    store.Set(NameKey, user.displayName);
+    store.Set(EmailKey, user.email);
+    store.Set(SessionKey, session);
+    store.Remove(WritesKey);
+    Store::Save();
+    co_return user;
+}
+
+void ServerAccounts::SignOut()
+{
+    const std::string session = TextOf(SessionKey);
+    if (session.empty())
+        return;
+    std::vector<std::string> ended = ListOf(EndedKey);
+    ended.push_back(session);
+    const Store::Hold together;
+    SaveList(EndedKey, ended);
+    ForgetUser();
+    if (!GameServer::Address().empty())
+        EndSession(session);
+}
+
+void ServerAccounts::EndOldSessions()
+{
+    if (GameServer::Address().empty())
+        return;
+    for (const std::string& session : ListOf(EndedKey))
+        EndSession(session);
+}
+
+engine::Task<HttpRequest::Reply> ServerAccounts::Ask(std::string method, std::string path, std::string body)
+{
+    const std::string session = TextOf(SessionKey);
+    if (session.empty())
+        throw std::runtime_error("nobody is signed in");
+    const bool writes = method != "GET";
+    HttpRequest::Message message = MessageOf(std::move(method), path, std::move(body));
+    message.headers.push_back(BearerOf(session));
+    if (writes)
+        message.headers.push_back("X-Write-Number: " + std::to_string(NextWriteNumber()));
+    message.seconds = SignInSeconds; // callers have limits of their own
+    const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
+    if (reply.status == 401 && session == TextOf(SessionKey)) {
+        engine::Log::Info("The server has ended the session.");
+        ForgetUser();
+    }
+    co_return reply;
+}
+
+} // namespace services

@@ -1,0 +1,47 @@
+#include "services/ServerDatabase.h"
+
+#include "services/ServerAccounts.h"
+
+#include <stdexcept>
+
+using engine::HttpRequest;
+
+namespace services
+{
+namespace
+{
+
+ServerDatabase s_Own;
+
+engine::Task<> Write(std::string method, std::string path, std::string json)
+{
+    const HttpRequest::Reply reply = co_await ServerAccounts::Ask(method, "/" + path, json);
+    if (!reply.IsSuccess())
+        throw std::runtime_error(reply.error);
+}
+
+} // namespace
+
+CloudDatabase* CloudDatabase::Current = &s_Own;
+
+engine::Task<std::optional<std::string>> ServerDatabase::Read(std::string path)
+{
+    const HttpRequest::Reply reply = co_await ServerAccounts::Ask("GET", "/" + path, "");
+    if (reply.status == 404)
+        co_return std::nullopt;
+    if (!reply.IsSuccess())
+        throw std::runtime_error(reply.error);
+    co_return reply.body;
+}
+
+engine::Task<> ServerDatabase::Replace(std::string path, std::string json)
+{
+    return Write("PUT", std::move(path), std::move(json));
+}
+
+engine::Task<> ServerDatabase::Update(std::string path, std::string json)
+{
+    return Write("PATCH", std::move(path), std::move(json));
+}
+
+} // namespace services

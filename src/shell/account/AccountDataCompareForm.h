@@ -1,0 +1,30 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+#include "engine/base/Task.h"
+#include "engine/ui/Text.h"
+
+namespace Corvane
+{
+
+// The progress on this device beside that in the cloud: the player chooses which one goes on. He can only leave without
+// a choice when it could not be carried out.
+class AccountDataCompareForm : public UGuiForm
+{
+public:
+    void UseLocalData();
+    void UseRemoteDataPrecheck(); // asks before
+
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+
+private:
+    static engine::Task<> Upload(engine::Ref<AccountDataCompareForm> self);
+
+    engine::Ref<engine::Text> kingLevelLocal, battleLevelLocal, diamondNumLocal;
+    engine::Ref<engine::Text> kingLevelRemote, battleLevelRemote, diamondNumRemote;
+    engine::Ref<engine::SceneObject> closeButton;
+    bool m_IsUploading = false;
+};
+
+} // namespace Corvane

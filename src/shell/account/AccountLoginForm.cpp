@@ -1,0 +1,191 @@
+#include "shell/account/AccountLoginForm.h"
+
+#include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "framework/settings/SettingComponent.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
+#include "rewards/FlyType.h"
+#include "rewards/RewardEffectManager.h"
+#include "services/AccountService.h"
+#include "shell/PayLoadForm.h"
+#include "shell/account/AccountWait.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+using engine::Log;
+using services::AccountService;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(AccountLoginForm);
+
+namespace
+{
+
+constexpr int64_t FirstReward = 200; // diamonds
+
+constexpr const char *SignInLabel = "Sign Google", *LoadingLabel = "Loading...", *ConnectedLabel = "Connected";
+
+constexpr const char *compareNoData = "noData", *compareSameData = "sameData", *compareDiffData = "diffData",
+                     *compareError = "compareError";
+
+void LogAccount(SysLogEnum::ActionType action)
+{
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, action);
+}
+
+} // namespace
+
+void AccountLoginForm::Describe(engine::Fields& f)
+{
+    f("closeButton", closeButton);
+    f("loginButton", loginButton);
+    f("loginButtonText", loginButtonText);
+    f("SignInWithGoogleEmail", &AccountLoginForm::SignInWithGoogleEmail);
+}
+
+void AccountLoginForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    CheckReadiness();
+}
+
+void AccountLoginForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    UGuiForm::OnClose(isShutdown, userData);
+    PayLoadForm::OnPayLoadClose.Raise();
+}
+
+engine::Task<> AccountLoginForm::CheckReadiness()
+{
+    const Self self(this);
+    const std::string status = co_await AccountService::Current->CheckDependencies();
+    if (status != AccountService::Available)
+        Log::Info("无法初始化 Firebase: {0}", status);
+    else if (self)
+        self->m_IsFirebaseInitialized = true;
+}
+
+void AccountLoginForm::SignInWithGoogleEmail()
+{
+    loginButtonText->SetKey(LoadingLabel);
+    closeButton->SetActive(false);
+    if (!m_IsFirebaseInitialized) {
+        Log::Info("Firebase 尚未初始化，无法登录");
+        return Finish(SignInLabel);
+    }
+    UIExtension::OpenUIForm(UIFormId::PayLoadForm);
+    const Self self(this);
+    AccountService::Current->LaunchSignIn(
+        [self](const std::string& message) { OnGoogleSignInSuccess(self, message); },
+        [self](const std::string& code) {
+            if (self)
+                self->OnGoogleSignInFailed(code);
+            ClosePayLoad();
+        });
+}
+
+void AccountLoginForm::OnGoogleSignInFailed(const std::string& code)
+{
+    Log::Info("Google Sign-In Failed: {0}", code);
+    Finish(SignInLabel);
+}
+
+void AccountLoginForm::Finish(const char* label)
+{
+    loginButtonText->SetKey(label);
+    closeButton->SetActive(true);
+}
+
+engine::Task<> AccountLoginForm::OnGoogleSignInSuccess(Self self, std::string message)
+{
+    const size_t bar = message.find('|');
+    if (bar == message.npos || message.find('|', bar + 1) != message.npos) {
+        Log::Info("The sign-in message is invalid.");
+        if (self)
+            self->closeButton->SetActive(true); // the label stays
+    } else {
+        const std::string idToken = message.substr(0, bar), email = message.substr(bar + 1);
+        co_await SignIn(self, idToken, email);
+    }
+    ClosePayLoad();
+}
+
+// A player who signs in with another account keeps the old one until the server has accepted the new.
+engine::Task<> AccountLoginForm::SignIn(Self self, std::string idToken, std::string email)
+{
+    const char* label = SignInLabel;
+    CurrencyManager& store = CurrencyManager::Instance();
+    const std::string oldId = store.GetFirebaseLoginUserId(), oldAccount = store.GetUserLoginAccount();
+    try {
+        const std::optional<services::User> user = co_await AccountService::Current->SignIn(idToken);
+        if (user) {
+            Log::Info("Firebase 登录成功");
+            {
+                const framework::HoldSaves together;
+                store.SaveFirebaseLoginUserId(user->id);
+                store.SaveUserLoginAccount(email);
+                store.ResetSyncDataTime();
+            }
+            if (self)
+                self->GiveFirstReward();
+            const std::string outcome = co_await CompareUserData();
+            label = outcome == compareError ? SignInLabel : ConnectedLabel;
+            LogAccount(SysLogEnum::ActionType::AccountLogin);
+        } else {
+            Log::Info("Firebase login failed - user is old");
+            LogAccount(SysLogEnum::ActionType::AccountLoginUserNull);
+        }
+    }
+    catch (const std::exception& error) {
+        Log::Info("OnGoogleSignInSuccess exception: {0}", error.what());
+        const framework::HoldSaves together;
+        store.SaveFirebaseLoginUserId(oldId);
+        store.SaveUserLoginAccount(oldAccount);
+        LogAccount(SysLogEnum::ActionType::AccountLoginFail);
+    }
+    if (self)
+        self->Finish(label);
+}
+
+void AccountLoginForm::GiveFirstReward()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.GetLoginRewardClaimed())
+        return;
+    {
+        const framework::HoldSaves together;
+        store.AddDiamonds(FirstReward, false);
+        store.SaveLoginRewardClaimed();
+    }
+    Log::Info("首次登录奖励：发放200钻石");
+    RewardEffectManager::Instance()->AddDiamondsEffect(loginButton.Get(), FirstReward,
+                                                       static_cast<int>(FlyType::DiamondsUi));
+}
+
+engine::Task<std::string> AccountLoginForm::CompareUserData()
+{
+    const FirebaseDatabaseManager::DataComparisonResult result =
+        co_await FirebaseDatabaseManager::CompareLocalAndFirebaseData();
+    if (!result.Success)
+        co_return compareError;
+    if (!result.HasCloudData) {
+        Log::Info("云端数据不存在，直接上传本地数据！");
+        const bool isThere = co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
+        co_return isThere ? compareNoData : compareError;
+    }
+    if (result.HasDifferences()) {
+        UIExtension::OpenUIForm(UIFormId::AccountLoginDataSyncForm, result.Differences);
+        co_return compareDiffData;
+    }
+    Log::Info("本地数据与云端数据一致，无需选择！");
+    CurrencyManager::Instance().SaveSyncDataTime(); // from now on each change goes there by itself
+    co_return compareSameData;
+}
+
+} // namespace Corvane

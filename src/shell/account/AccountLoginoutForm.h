@@ -1,0 +1,35 @@
+#pragma once
+
+#include "core/screens/UGuiForm.h"
+#include "engine/ui/Text.h"
+
+#include <string>
+
+namespace Corvane
+{
+
+// Who is signed in, how old his copy in the cloud is, and the way out.
+class AccountLoginoutForm : public UGuiForm
+{
+public:
+    void SignOutPrecheck(); // asks before
+    void SignOut();         // deletes the progress on this device, and closes the game
+
+    // "2d3h"; empty for less than nothing.
+    static std::string FormatTimeDifference(double seconds);
+
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+
+private:
+    void ShowSyncAge();
+
+    engine::Ref<engine::Text> m_LogininfoText, syncedTimeText;
+};
+
+// Its buttons lead back to the screen below it.
+class AccountLoginoutConfirmForm : public UGuiForm
+{
+};
+
+} // namespace Corvane
