@@ -105,6 +105,26 @@ TEST_F(UiTest, AClickNeedsPressAndReleaseOnTheSameThing)
     EXPECT_EQ(Heard(), "b:down b:up b:exit ");
 }
 
+// Screens pop up, and a quick finger meets their buttons on the way.
+TEST_F(UiTest, AStillFingerClicksWhatMovesAwayBelowIt)
+{
+    SceneObject& screen = Make(R"({"name": "screen", "rect": {"size": [1000, 1000]}, "children": [
+        {"name": "close", "rect": {"at": [440, 440], "size": [100, 100]}, "components": [["Image", {}], ["Ear", {}]]}]})");
+    const SceneObject& close = *screen.FindDeep("close");
+    const auto tapWhile = [&](const auto& change) {
+        screen.SetLocalScale({0.7f, 0.7f, 1});
+        Touch::Press(1, Touch::MiddleOf(close));
+        screen.SetLocalScale({1, 1, 1});
+        change();
+        Touch::Release(1);
+        return Heard();
+    };
+    EXPECT_EQ(tapWhile([] {}), "close:enter close:down close:up close:click close:exit ");
+    EXPECT_EQ(tapWhile([] { Touch::Move(1, {100, 100}); }), "close:enter close:down close:exit close:up ");
+    EXPECT_EQ(tapWhile([&] { Make(R"({"name": "cover", "rect": {"size": [1080, 1920]}, "components": [["Image", {}]]})"); }),
+              "close:enter close:down close:up close:exit ");
+}
+
 TEST_F(UiTest, DraggingTakesTheFingerFromTheButton)
 {
     Make(R"({"name": "list", "rect": {"size": [800, 800]}, "components": [["Image", {}], ["Hand", {}]], "children": [

@@ -63,10 +63,10 @@ public:
     // Whether most players never see it, or only now and then: scenes, and who talks in stories.
     bool IsRare(const std::string& rig) const { return m_Textures.at(rig).whileShown; }
 
-    const FigureTexture& Texture(const Figure& figure) const
+    // Large figures come one at a time and leave again: each has a texture of its own.
+    FigureTexture Texture(const Figure& figure) const
     {
-        static const FigureTexture s_Large{"close-ups", 1.6, true, true};
-        return figure.isLarge ? s_Large : m_Textures.at(figure.rig);
+        return figure.isLarge ? FigureTexture{"close-ups/" + figure.name, 1.6, true, true} : m_Textures.at(figure.rig);
     }
 
     const std::vector<Figure>& Figures() const { return m_Figures; }

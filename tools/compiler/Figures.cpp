@@ -47,7 +47,7 @@ public:
         std::map<std::string, AtlasGroup> groups;
         std::set<FigurePicture> packed;
         for (const Figure* figure : m_Wearers) {
-            const FigureTexture& texture = m_Book.Texture(*figure);
+            const FigureTexture texture = m_Book.Texture(*figure);
             AtlasGroup& group = groups[texture.name];
             group.asset = "Assets/GameMain/Pictures/" + texture.name;
             group.pixels = texture.pixels;

@@ -33,6 +33,7 @@ struct Finger
     Ref<SceneObject> taker; // whose listeners hear of it
     Ref<SceneObject> over;  // the taker, as long as the finger is on it, or what a mouse hovers over
     Ref<SceneObject> dragged;
+    Vec2 held;             // the point of the taker that was pressed, in its own measures
     bool hasMoved = false; // too far for a tap on something that can be dragged
 };
 
@@ -153,13 +154,21 @@ void Follow(Finger& finger)
         SetOver(finger, ListenerAt(Touch::ObjectAt(pointer.at)) == finger.taker.Get() ? finger.taker.Get() : nullptr);
 }
 
+// A screen that opens pops up, and its buttons go on to their places under the finger: who kept still meant what he
+// pressed, wherever it is by now. Something that has come to lie over it gets no click, and neither does what is below.
+bool IsStillOn(const Finger& finger, const SceneObject& taker)
+{
+    const auto isTakerAt = [&taker](Vec2 pixels) { return ListenerAt(Touch::ObjectAt(pixels)) == &taker; };
+    return isTakerAt(finger.pointer.at) || (!finger.hasMoved && isTakerAt(taker.WorldMatrix().Point(finger.held)));
+}
+
 void Lift(Finger& finger, bool mayClick)
 {
     finger.isDown = false;
     const Pointer pointer = finger.pointer;
     const Ref<SceneObject> taker = std::exchange(finger.taker, nullptr);
     const Ref<SceneObject> dragged = std::exchange(finger.dragged, nullptr);
-    const bool clicks = mayClick && !dragged && taker && ListenerAt(Touch::ObjectAt(pointer.at)) == taker.Get();
+    const bool clicks = mayClick && !dragged && taker && IsStillOn(finger, *taker);
 
     Tell(dragged, &DragListener::OnDragEnd, pointer);
     Tell(taker, &TouchListener::OnPointerUp, pointer);
@@ -194,6 +203,8 @@ void Touch::Press(int id, Vec2 pixels)
         met = taker = nullptr;
     finger.met = met;
     finger.taker = taker;
+    if (taker)
+        finger.held = taker->WorldMatrix().Inverse().Point(pixels);
     Tell(NearestWith(met, &DragListener::CanDrag), &DragListener::OnTouched);
     SetOver(finger, taker);
     Tell(finger.taker, &TouchListener::OnPointerDown, finger.pointer);
