@@ -2,7 +2,9 @@
 // Battles save several times for each enemy that dies.
 
 #include "core/GameEntry.h"
+#include "engine/platform/Saving.h"
 #include "engine/platform/Store.h"
+#include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 
 #include <benchmark/benchmark.h>
@@ -21,19 +23,44 @@ struct Folder
     const std::filesystem::path path = std::filesystem::temp_directory_path() / ("bench-" + std::to_string(getpid()));
 };
 
+// The state of a player who has come far.
+class State
+{
+public:
+    State()
+    {
+        engine::Store::Open(m_Folder.path / "state.db");
+        GameEntry::Setting = &engine::SceneObject::Create("settings").Add<framework::SettingComponent>();
+        for (int i = 0; i < 300; ++i)
+            GameEntry::Setting->SetInt("cardBuyCount" + std::to_string(i), i);
+    }
+    State(const State&) = delete;
+    ~State() { engine::Store::Close(); }
+
+private:
+    const Folder m_Folder;
+};
+
 void SaveBattleCoins(benchmark::State& state)
 {
-    const Folder folder;
-    engine::Store::Open(folder.path / "state.db");
-    GameEntry::Setting = &engine::SceneObject::Create("settings").Add<framework::SettingComponent>();
-    for (int i = 0; i < 300; ++i) // a player who has come far
-        GameEntry::Setting->SetInt("cardBuyCount" + std::to_string(i), i);
+    const State player;
     CurrencyManager& store = CurrencyManager::Instance();
     for (auto _ : state)
         store.AddBattleCoins(1);
-    engine::Store::Close();
 }
 BENCHMARK(SaveBattleCoins)->Unit(benchmark::kMicrosecond);
+
+// One enemy for all three boxes of the stage, with the save that follows.
+void CountKillForStageBoxes(benchmark::State& state)
+{
+    const State player;
+    int saves = 0;
+    const auto count = engine::Saving::OnBegin.Subscribe([&saves] { ++saves; });
+    for (auto _ : state)
+        BuildingPackManager::ProcessCount(1);
+    state.counters["saves"] = benchmark::Counter(saves, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(CountKillForStageBoxes)->Unit(benchmark::kMicrosecond);
 
 void BareWrite(benchmark::State& state)
 {
