@@ -9,6 +9,7 @@
 
 #include <charconv>
 #include <map>
+#include <stdexcept>
 
 namespace Corvane
 {
@@ -102,7 +103,8 @@ CloudEntry Object(const SavedRecord<T>& entry, Restore restore)
 {
     const auto read = [entry] {
         const std::string text = Store::LoadText(entry.key);
-        return Json(RecordText<T>::Write(text.empty() ? T{} : RecordText<T>::Read(text)));
+        // A damaged one throws: read as an empty list, it would replace a good one in the cloud.
+        return Json(text.empty() ? RecordText<T>::Write({}) : Json::parse(text).dump());
     };
     return {entry.key, "", read,
             [restore](Store& store, const Json& value) { std::invoke(restore, store, ReadRecord<T>(value)); }};
