@@ -3,12 +3,14 @@
 #include "shell/MainMenu.h"
 
 #include "core/GameEntry.h"
+#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "daily/tasks/DailyGuideManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
+#include "services/GameServer.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/packs/StarterPackManager.h"
@@ -27,17 +29,21 @@ CurrencyManager& Store()
 } // namespace
 
 // In this order. Each opens what is due, or nothing.
-const std::array<void (MainMenu::*)(), 8> MainMenu::Greetings = {
-    &MainMenu::ShowFund,   &MainMenu::OfferDoubleCoins, &MainMenu::ShowStarterPack, &MainMenu::OfferTripleCoins,
-    &MainMenu::OfferCards, &MainMenu::AskForStars,      &MainMenu::Suggest,         &MainMenu::OpenStarterPackFormToday,
+const std::array<void (MainMenu::*)(), 10> MainMenu::Greetings = {
+    &MainMenu::ShowFund,   &MainMenu::OfferDoubleCoins, &MainMenu::ShowStarterPack, &MainMenu::ShowSeason,
+    &MainMenu::OfferTripleCoins, &MainMenu::OfferCards, &MainMenu::AskForStars, &MainMenu::AskForAccount,
+    &MainMenu::Suggest,    &MainMenu::OpenStarterPackFormToday,
 };
+
+bool MainMenu::IsFree::operator()() const
+{
+    return !GameEntry::CommonItem->ActiveGuide() && engine::Touch::CanTap(*start);
+}
 
 // One at a time, and only over the map: never over a new home that is just being admired, nor over another tab.
 engine::Routine MainMenu::GreetPlayer()
 {
-    const auto isFree = [start = Object().FindDeep("StartBtn")] {
-        return !GameEntry::CommonItem->ActiveGuide() && engine::Touch::CanTap(*start);
-    };
+    const IsFree isFree{Object().FindDeep("StartBtn")};
     for (const auto greeting : Greetings) {
         co_await engine::Until(isFree);
         (this->*greeting)();
@@ -89,6 +95,28 @@ void MainMenu::AskForStars()
         return;
     Store().SaveScoreFirstOpen();
     UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
+}
+
+// Once, and then after two days and three battles, until somebody signs in.
+void MainMenu::AskForAccount()
+{
+    constexpr double Pause = 2 * 86400;
+    constexpr int BattlesBetween = 3;
+    if (!Store().IsAccountPopFormOpen() || !Store().GetFirebaseLoginUserId().empty() ||
+        services::GameServer::Address().empty())
+        return;
+    const double last = Store().GetAccountPopLastTime();
+    const bool hasWaited = last > 0 && engine::Clock::UtcNow() >= last + Pause &&
+                           Store().GetAccountPopBattleCount() >= BattlesBetween;
+    if (Store().GetAccountPopFormFirstOpen() && !hasWaited)
+        return;
+    {
+        const framework::HoldSaves together;
+        Store().SaveAccountPopFormFirstOpen();
+        Store().SaveAccountPopLastTime();
+    }
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginPopBefore);
+    UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 
 void MainMenu::Suggest()

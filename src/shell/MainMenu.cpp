@@ -53,6 +53,8 @@ void MainMenu::Describe(engine::Fields& f)
     f("mailButton", mailButton);
     f("mailRedPoint", mailRedPoint);
     DescribeOffers(f);
+    DescribeSeasons(f);
+    DescribeRankings(f);
     f("OpenDailyBonus", &MainMenu::OpenDailyBonus);
     f("OpenWheelSpin", &MainMenu::OpenWheelSpin);
     f("OpenQuestForm", &MainMenu::OpenQuestForm);
@@ -73,6 +75,8 @@ void MainMenu::OnStarted()
     m_Events += MailManager::Instance().OnMailRedPointChanged.Subscribe(
         [this](bool isVisible) { mailRedPoint->SetActive(isVisible); });
     FollowOffers();
+    FollowSeasons();
+    FollowRankings();
     LocalStringUtils::UpdateLocalization(Object());
     DataRefresh();
     Welcome();
@@ -96,12 +100,14 @@ void MainMenu::DataRefresh()
 {
     if (!Object().IsActive())
         return; // comes back with a refresh
+    RefreshSeason();
     RefreshQuestInfo();
     RefreshIdle();
     RefreshMail();
     RefreshWheelSpin();
     RefreshDailyBonus();
     RefreshOffers();
+    RefreshRankings();
     StopRoutine(m_Greeting);
     m_Greeting = StartRoutine(GreetPlayer());
     BeginGuiding();
@@ -229,8 +235,10 @@ bool MainMenu::CheckNetworkAndOpenUI(UIFormId form)
     const bool isOnline = engine::Reachability::IsReachable();
     if (NetworkManager* network = NetworkManager::Instance())
         network->SetImage(!isOnline);
-    if (isOnline && !ValidateManager::IsTimeValidated())
+    if (isOnline && !ValidateManager::IsTimeValidated()) {
+        AskForTime();
         return false;
+    }
     UIExtension::OpenUIForm(isOnline ? form : UIFormId::NetworkNoticeForm, 1);
     return isOnline;
 }

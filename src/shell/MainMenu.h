@@ -3,6 +3,7 @@
 #include "core/screens/UIFormId.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "events/rankings/RankingManager.h"
 #include "shell/guides/GuideStep.h"
 
 #include <array>
@@ -32,6 +33,9 @@ public:
     void OpenDoubleCoins();
     void OpenStarterPack();
     void OpenPayMore();
+    void OpenSeason();
+    void OpenRankings();
+    void OpenActivityRankings();
 
     // The next quest stands beside their entry, and pays there when it is done.
     void RefreshQuestInfo();
@@ -57,7 +61,7 @@ private:
     void RefreshMail();
     void RefreshWheelSpin();
     void RefreshDailyBonus();
-    static bool CheckNetworkAndOpenUI(UIFormId form);
+    bool CheckNetworkAndOpenUI(UIFormId form);
 
     // The offers, see MainMenu.Offers.cpp.
     void DescribeOffers(engine::Fields& f);
@@ -68,15 +72,38 @@ private:
     void refreshStarterPack();
     void RefreshPayMoreInfo();
 
+    // The season, see MainMenu.Seasons.cpp.
+    void DescribeSeasons(engine::Fields& f);
+    void FollowSeasons();
+    void RefreshSeason();
+    void refreshSeasonIconInfo();
+
+    // The leaderboard, the weekly contest and the server's time, see MainMenu.Rankings.cpp.
+    void DescribeRankings(engine::Fields& f);
+    void FollowRankings();
+    void RefreshRankings();
+    void ShowRewardTime();
+    void AskForTime();
+    void RefreshDaily();
+    void OnRankingsServerDataReady(const RankingManager::Response& response);
+    engine::Routine CelebrateRank();
+
     // What opens by itself, see MainMenu.Greetings.cpp.
-    static const std::array<void (MainMenu::*)(), 8> Greetings;
+    static const std::array<void (MainMenu::*)(), 10> Greetings;
+    struct IsFree // the map: no guide, tab or screen lies over it
+    {
+        const engine::SceneObject* start;
+        bool operator()() const;
+    };
     engine::Routine GreetPlayer();
     void ShowFund();
     void OfferDoubleCoins();
     void ShowStarterPack();
+    void ShowSeason();
     void OfferTripleCoins();
     void OfferCards();
     void AskForStars();
+    void AskForAccount();
     void Suggest();
     void OpenStarterPackFormToday();
 
@@ -97,6 +124,15 @@ private:
     engine::Ref<engine::SceneObject> foud, doubleCoins, starterPack, buildingPack, payMoreButton, payMoreRedPoint;
     engine::Ref<engine::Text> doubleCoinsText;
     engine::RoutineHandle m_GoldenHour, m_Greeting;
+
+    engine::Ref<engine::Button> season;
+    engine::Ref<engine::Text> seasonTime, seasonDovelBottle, seasonNextTime;
+    engine::Ref<engine::SceneObject> seasonDovelBottleIcon;
+    engine::RoutineHandle m_SeasonClock;
+
+    engine::Ref<engine::SceneObject> rangkings, activityRankingsButton;
+    engine::Ref<engine::Text> rangkingsText, rangkingsTime;
+    engine::RoutineHandle m_RewardClock, m_Celebration;
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;

@@ -1,0 +1,90 @@
+// The season among the entries of the main screen.
+
+#include "shell/MainMenu.h"
+
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "daily/badges/RedPointManager.h"
+#include "engine/scene/Fields.h"
+#include "events/seasons/SeasonManager.h"
+#include "events/seasons/SeasonRewardManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+void MainMenu::DescribeSeasons(engine::Fields& f)
+{
+    f("season", season);
+    f("seasonTime", seasonTime);
+    f("seasonDovelBottle", seasonDovelBottle);
+    f("seasonDovelBottleIcon", seasonDovelBottleIcon);
+    f("seasonNextTime", seasonNextTime);
+    f("OpenSeason", &MainMenu::OpenSeason);
+}
+
+void MainMenu::FollowSeasons()
+{
+    CurrencyManager::Instance().SetDovelObj(&season->Object());
+    m_Events += CurrencyManager::OnDovelBottle.Subscribe(this, &MainMenu::refreshSeasonIconInfo);
+}
+
+// Before anything reads the season's quests: a new season draws them.
+void MainMenu::RefreshSeason()
+{
+    constexpr double BetweenLooks = 60;
+    const bool isOpen = CurrencyManager::Instance().IsSeasonOpen();
+    season->Object().SetActive(isOpen);
+    if (!isOpen)
+        return;
+    CurrencyManager::Instance().SaveSeasonStartTime();
+    if (SeasonManager::SeasonOpen())
+        SeasonManager::CheckNeedInitData();
+    refreshSeasonIconInfo();
+    StopRoutine(m_SeasonClock);
+    m_SeasonClock = CallAfter(BetweenLooks, [this] { RefreshSeason(); });
+}
+
+// The time that is left and the bottles, or the time until the next one.
+void MainMenu::refreshSeasonIconInfo()
+{
+    const bool isOpen = SeasonManager::SeasonOpen();
+    seasonTime->Object().SetActive(isOpen);
+    seasonDovelBottle->Object().SetActive(isOpen);
+    seasonDovelBottleIcon->SetActive(isOpen);
+    seasonNextTime->Object().SetActive(!isOpen);
+    if (isOpen) {
+        seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
+        seasonDovelBottle->SetContent(SeasonManager::Calculate4Icon());
+    }
+    else
+        seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
+                                   SeasonManager::CalculateTimeNextSeason().value_or(""));
+    season->SetInteractable(isOpen || SeasonRewardManager::HasUnclaimed());
+    RedPointManager::RefreshSeasonReward();
+}
+
+void MainMenu::OpenSeason()
+{
+    RefreshSeason();
+    if (SeasonManager::SeasonOpen())
+        UIExtension::OpenUIForm(UIFormId::SeasonForm, 1);
+    else if (!SeasonRewardManager::GetRemainRewardList().empty())
+        UIExtension::OpenUIForm(UIFormId::SeasonEndedForm);
+}
+
+// The first one explains itself, and each one that is over hands out what was left.
+void MainMenu::ShowSeason()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!season->Object().IsActiveSelf())
+        return;
+    if (!SeasonManager::SeasonOpen())
+        OpenSeason();
+    else if (!store.GetSeasonFirstOpen()) {
+        store.SaveSeasonFirstOpen();
+        UIExtension::OpenUIForm(UIFormId::SeasonDescForm, 1);
+    }
+}
+
+} // namespace Corvane
