@@ -19,6 +19,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "skills/SkillType.h"
+#include "state/RushLevels.h"
 
 namespace Corvane
 {
@@ -39,19 +40,6 @@ const Row* FindRow(int id, const char* name)
     if (!row)
         Log::Warning("Can not load {0} '{1}' from data table.", name, id);
     return row;
-}
-
-// The row of a rush level. Beyond the last one, which a player reaches by winning it, the last one goes on.
-template <class Row>
-const Row* FindLevel(int level)
-{
-    const auto* table = GameEntry::DataTable->GetDataTable<Row>();
-    if (!table || table->Count() == 0)
-        return nullptr;
-    if (const Row* row = table->Find(level))
-        return row;
-    Log::Warning("There is no rush level {0}; the last one is played.", level);
-    return &table->Rows().back();
 }
 
 } // namespace
@@ -84,13 +72,13 @@ auto CurrencyManager::VisitRushRow(const Visit& visit)
 {
     const GameManager* game = GameManager::Instance();
     if (game && game->IsZombieLevel())
-        return visit(FindLevel<DRZombieRush>(GetZombieRushLevelCur()));
+        return visit(FindRushLevel<DRZombieRush>(GetZombieRushLevelCur()));
     if (game && game->IsRomeLevel())
-        return visit(FindLevel<DRRomeRush>(GetRomeRushLevelCur()));
+        return visit(FindRushLevel<DRRomeRush>(GetRomeRushLevelCur()));
     if (game && game->IsBossLevel())
-        return visit(FindLevel<DRBossRush>(GetBossRushLevelCur()));
+        return visit(FindRushLevel<DRBossRush>(GetBossRushLevelCur()));
     if (game && game->IsHolidayActivityLevel())
-        return visit(FindLevel<DRActivityRush>(activityRushLevelCur = std::max(activityRushLevelCur, 1)));
+        return visit(FindRushLevel<DRActivityRush>(activityRushLevelCur = std::max(activityRushLevelCur, 1)));
     return visit(static_cast<const DRZombieRush*>(nullptr));
 }
 

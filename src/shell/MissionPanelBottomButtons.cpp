@@ -57,7 +57,7 @@ void MissionPanelBottomButtons::EnterPosUpdate()
     EnterPos& position = CurrencyManager::Instance().CurEnterPos;
     if (position == EnterPos::IsCivilization || position == EnterPos::IsCivilizationMax)
         UpgradesButtonCallBack();
-    if (position == EnterPos::IsZombieRush || position == EnterPos::IsRomeRush)
+    if (position == EnterPos::IsZombieRush || position == EnterPos::IsRomeRush || position == EnterPos::IsBossRush)
         DungeonsButtonCallBack();
     if (position == EnterPos::IsCivilizationMax) {
         position = EnterPos::None;

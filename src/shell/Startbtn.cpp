@@ -158,12 +158,13 @@ void Startbtn::ShowFlyingIcon(size_t earning, int ofIcons) const
     EntityExtension::ShowCoin(icon);
 }
 
+// Another screen may have credited it while it flew.
 void Startbtn::Credit(size_t earning)
 {
-    const double amount = std::exchange(m_Flying[earning], 0);
+    CurrencyManager& store = CurrencyManager::Instance();
+    const double amount = std::min(std::exchange(m_Flying[earning], 0), Earnings[earning].inBattle(store));
     if (amount <= 0)
         return;
-    CurrencyManager& store = CurrencyManager::Instance();
     const framework::HoldSaves together;
     Earnings[earning].addToWallet(store, amount);
     Earnings[earning].addToBattle(store, -amount);

@@ -3,9 +3,11 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
+#include "datatables/EventTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
+#include "state/RushLevels.h"
 
 #include <cmath>
 
@@ -20,12 +22,22 @@ namespace
 
 constexpr double DoubleCoinSeconds = 3600;
 
+bool HasRushLevel(const Saved::RushEntries& ladder, int level)
+{
+    const auto isThere = [level](const auto* row) { return row && row->Id == level; };
+    if (&ladder == &Saved::ZombieRush)
+        return isThere(FindRushLevel<DRZombieRush>(level));
+    if (&ladder == &Saved::RomeRush)
+        return isThere(FindRushLevel<DRRomeRush>(level));
+    return isThere(FindRushLevel<DRBossRush>(level));
+}
+
 } // namespace
 
-// Only a win at the furthest level leads on.
+// Only a win at the furthest level leads on, and none beyond the last one: that can be won again and again.
 void CurrencyManager::AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount)
 {
-    if (levelCur != level)
+    if (levelCur != level || !HasRushLevel(entries, level + amount))
         return;
     const framework::HoldSaves together;
     Add(entries.levelCur, levelCur, amount);

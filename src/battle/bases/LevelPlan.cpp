@@ -1,11 +1,11 @@
 #include "battle/bases/LevelPlan.h"
 
-#include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "datatables/WavePlan.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
+#include "state/RushLevels.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -18,12 +18,16 @@ namespace
 constexpr int ZombieMusic = 10001;
 
 template <class Row>
-const Row& RowOf(int id)
+const Row& Existing(const Row* row)
 {
-    const Row* row = GameEntry::DataTable->GetDataRow<Row>(id);
     if (!row)
-        throw std::runtime_error("there is no level " + std::to_string(id));
+        throw std::runtime_error("there is no such level");
     return *row;
+}
+
+const DRBuilding& ChosenStage()
+{
+    return Existing(CurrencyManager::Instance().GetEnemyBuildingDR());
 }
 
 // Adds a wave, unless its groups are not as many as its row says. Then the level's waves end before it.
@@ -55,7 +59,7 @@ bool AddWave(LevelPlan& plan, int index, int groupCount, const std::string& text
 
 LevelPlan ReadMainLevel()
 {
-    const auto& row = RowOf<DRBuilding>(CurrencyManager::Instance().GetEnemyBuildingDRID());
+    const DRBuilding& row = ChosenStage();
     LevelPlan plan;
     plan.MusicId = LevelPlan::MusicOfMap(row.MapId);
     plan.AnnouncedWaves = row.Waves;
@@ -116,24 +120,24 @@ LevelPlan LevelPlan::Read(LevelType type)
     case LevelType::MainLevel:
         return ReadMainLevel();
     case LevelType::ZombieLevel: {
-        const auto& row = RowOf<DRZombieRush>(store.GetZombieRushLevelCur());
+        const auto& row = Existing(FindRushLevel<DRZombieRush>(store.GetZombieRushLevelCur()));
         return ReadRush(row, ZombieMusic, row.Award);
     }
     case LevelType::RomeLevel: {
-        const auto& row = RowOf<DRRomeRush>(store.GetRomeRushLevelCur());
+        const auto& row = Existing(FindRushLevel<DRRomeRush>(store.GetRomeRushLevelCur()));
         return ReadRush(row, MusicOfMap(row.MapId), row.Award);
     }
     case LevelType::BossLevel: {
-        const auto& row = RowOf<DRBossRush>(store.GetBossRushLevelCur());
+        const auto& row = Existing(FindRushLevel<DRBossRush>(store.GetBossRushLevelCur()));
         LevelPlan plan = ReadRush(row, MusicOfMap(row.MapId), row.AwardEquip);
         plan.BossSkill = row.BossSkill;
         plan.SkillInfo = row.SkillInfo;
         return plan;
     }
     case LevelType::ChristmasLevel: {
-        const auto& row = RowOf<DRActivityRush>(store.activityRushLevelCur);
+        const auto& row = Existing(FindRushLevel<DRActivityRush>(store.activityRushLevelCur));
         LevelPlan plan = ReadRush(row, row.MusicId, row.Award);
-        plan.Difficulty *= RowOf<DRBuilding>(store.GetEnemyBuildingDRID()).Addition;
+        plan.Difficulty *= ChosenStage().Addition;
         return plan;
     }
     default:

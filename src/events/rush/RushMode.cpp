@@ -1,0 +1,59 @@
+#include "events/rush/RushMode.h"
+
+#include "datatables/EventTables.h"
+#include "state/RushLevels.h"
+
+namespace Corvane
+{
+namespace
+{
+
+template <class Row>
+int IdOf(int level)
+{
+    const Row* row = FindRushLevel<Row>(level);
+    return row ? row->Id : 1;
+}
+
+} // namespace
+
+using Store = CurrencyManager;
+
+const RushMode RushMode::Zombie = {"ZombieRush",
+                                   EnterPos::IsZombieRush,
+                                   LevelType::ZombieLevel,
+                                   UIFormId::ZombieRushForm,
+                                   AdsManager::RewardType::KeysRewarded,
+                                   Store::OnKeysUpgrade,
+                                   &Store::zombieRushKeys,
+                                   &Store::zombieRushVideo,
+                                   &Store::zombieRushLevel,
+                                   &Store::zombieRushLevelCur,
+                                   &Store::AddZombieRushLevelCur,
+                                   &IdOf<DRZombieRush>};
+const RushMode RushMode::Rome = {"RomeRush",
+                                 EnterPos::IsRomeRush,
+                                 LevelType::RomeLevel,
+                                 UIFormId::RomeRushForm,
+                                 AdsManager::RewardType::KeysRomeRewarded,
+                                 Store::OnKeysRomeUpgrade,
+                                 &Store::romeRushKeys,
+                                 &Store::romeRushVideo,
+                                 &Store::romeRushLevel,
+                                 &Store::romeRushLevelCur,
+                                 &Store::AddRomeRushLevelCur,
+                                 &IdOf<DRRomeRush>};
+const RushMode RushMode::Boss = {"BossRush",
+                                 EnterPos::IsBossRush,
+                                 LevelType::BossLevel,
+                                 UIFormId::BossRushForm,
+                                 AdsManager::RewardType::KeysBossRewarded,
+                                 Store::OnKeysBossUpgrade,
+                                 &Store::bossRushKeys,
+                                 &Store::bossRushVideo,
+                                 &Store::bossRushLevel,
+                                 &Store::bossRushLevelCur,
+                                 &Store::AddBossRushLevelCur,
+                                 &IdOf<DRBossRush>};
+
+} // namespace Corvane
