@@ -7,6 +7,8 @@
 #include "rewards/AwardItemUI.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 
@@ -14,6 +16,9 @@ REGISTER_COMPONENT(CommonAwardForm);
 
 void CommonAwardForm::Describe(engine::Fields& f)
 {
+    f("Frame", Frame);
+    f("m_List", m_List);
+    f("m_GridLayout", m_GridLayout);
     f("m_AwardItemTemplate", m_AwardItemTemplate);
 }
 
@@ -38,6 +43,7 @@ void CommonAwardForm::ShowMultipleRewards(const Rewards& rewards)
     if (rewards.empty())
         return;
     UISoundManager::PlayBuyCardsSound();
+    AdjustLayout(static_cast<int>(rewards.size()));
     const framework::HoldSaves together;
     for (const ActivityManager::RewardItem& reward : rewards) {
         engine::SceneObject& cell = m_AwardItemTemplate->Copy(m_AwardItemTemplate->Parent());
@@ -46,6 +52,20 @@ void CommonAwardForm::ShowMultipleRewards(const Rewards& rewards)
         m_AwardItems.emplace_back(&cell);
         RewardDataUpdate(reward);
     }
+}
+
+// The screen grows with its rows, until there is no more room for them.
+void CommonAwardForm::AdjustLayout(int count)
+{
+    constexpr int maxItemsPerRow = 3, maxRowsInSight = 3;
+    constexpr float rowHeight = 350;
+    constexpr engine::Vec2 withoutRows{980, 550};
+    m_GridLayout->SetColumns(std::min(count, maxItemsPerRow));
+    const int rows = (count + maxItemsPerRow - 1) / maxItemsPerRow;
+    const auto height = [](int of) { return rowHeight * static_cast<float>(of); };
+    Frame->Rect()->SetSize(withoutRows + engine::Vec2(0, height(std::min(rows, maxRowsInSight))));
+    m_List->SetContentHeight(height(rows));
+    m_List->SetPosition(1);
 }
 
 void CommonAwardForm::ClearAwardItems()

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 #include "events/holiday/ActivityManager.h"
 
 #include <vector>
@@ -8,8 +10,8 @@
 namespace Corvane
 {
 
-// Shows rewards and credits them, so whoever opens it has not done that. It takes one ActivityManager::RewardItem or a list
-// of them.
+// Shows rewards and credits them, so whoever opens it has not done that. It takes one ActivityManager::RewardItem or a
+// list of them.
 class CommonAwardForm : public UGuiForm
 {
 public:
@@ -21,9 +23,13 @@ public:
 
 private:
     void ShowMultipleRewards(const Rewards& rewards);
+    void AdjustLayout(int count);
     void ClearAwardItems();
     static void RewardDataUpdate(const ActivityManager::RewardItem& reward);
 
+    engine::Ref<engine::SceneObject> Frame;
+    engine::Ref<engine::ScrollView> m_List;
+    engine::Ref<engine::GridLayout> m_GridLayout;
     engine::Ref<engine::SceneObject> m_AwardItemTemplate; // all cells are copies of it
     std::vector<engine::Ref<engine::SceneObject>> m_AwardItems;
 };

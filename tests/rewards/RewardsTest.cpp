@@ -6,7 +6,9 @@
 #include "battle/entities/DropCoin.h"
 #include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
+#include "rewards/CommonAwardForm.h"
 #include "rewards/FlyType.h"
 #include "rewards/FoodUpgradeAwardManager.h"
 #include "rewards/ItemIconHelper.h"
@@ -142,6 +144,31 @@ TEST_F(Rewards, HaveIconsByTheirNumbers)
     EXPECT_EQ(ItemIconHelper::GetIconPath(101), "Assets/GameMain/UI/UISprites/Sprites/equipment/101.png");
     for (const int unknown : {0, 13, 100, 521})
         EXPECT_EQ(ItemIconHelper::GetIconPath(unknown), none) << unknown;
+}
+
+// Three beside each other, and further rows as long as there is room; the rest can be scrolled to.
+TEST_F(Rewards, FitTheirScreenHoweverManyThereAre)
+{
+    for (const int count : {1, 3, 4, 9, 20}) {
+        SCOPED_TRACE(count);
+        const int64_t before = CurrencyManager::Instance().GetDiamonds();
+        UIExtension::OpenUIForm(UIFormId::CommonAwardForm,
+                                CommonAwardForm::Rewards(count, {.RewardId = 2, .Amount = 50}));
+        driver.Until("CommonAwardForm/Frame/OK", 2);
+        driver.Wait(0.5);
+        EXPECT_EQ(CurrencyManager::Instance().GetDiamonds(), before + 50 * count);
+        const auto frame = driver.Find("CommonAwardForm/Frame")->Rect()->WorldCorners();
+        const auto& cells = driver.Find("CommonAwardForm/Frame/m_List/Content")->Children();
+        for (size_t cell = 1; cell < cells.size() && cell <= 9; ++cell) { // after the hidden one
+            const auto corners = cells[cell]->Rect()->WorldCorners();
+            EXPECT_GT(corners[0].x, frame[0].x);
+            EXPECT_GT(corners[0].y, frame[0].y);
+            EXPECT_LT(corners[2].x, frame[2].x);
+            EXPECT_LT(corners[2].y, frame[2].y);
+        }
+        driver.Tap("CommonAwardForm/Frame/OK");
+        driver.Gone("CommonAwardForm", 1);
+    }
 }
 
 } // namespace

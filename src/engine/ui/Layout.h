@@ -53,6 +53,8 @@ class GridLayout : public Layout
 public:
     GridLayout() : Layout(true) {}
 
+    void SetColumns(int count) { m_Columns = count; }
+
     void Arrange() override;
     void Describe(Fields& f) override;
 
