@@ -1,0 +1,197 @@
+// The week's ranking and the weekly contests, against a server in this process.
+
+#include "daily/mail/MailManager.h"
+#include "daily/mail/MailTemplateManager.h"
+#include "driver/Cloud.h"
+#include "driver/MainScreen.h"
+#include "engine/base/Clock.h"
+#include "engine/ui/Button.h"
+#include "events/rankings/ActivityRankingsManager.h"
+#include "events/rankings/ActivitySettleManager.h"
+#include "events/rankings/MedalManager.h"
+#include "events/rankings/RankingManager.h"
+#include "state/SystemOpenId.h"
+#include "state/ValidateManager.h"
+
+#include <filesystem>
+
+namespace Corvane
+{
+namespace
+{
+
+class Rankings : public testing::Test
+{
+protected:
+    Rankings()
+    {
+        game.OnFrame = [this] { cloud.SetTime(engine::Clock::UtcNow()); };
+        game.Until("StartBtn", 30);
+        game.Wait(2);
+    }
+    ~Rankings() override { std::filesystem::remove_all(folder); }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+    // Of one kind, with what is in them: "1000 10 ".
+    static std::string Mails(const std::string& type)
+    {
+        std::string contents;
+        for (const MailData& mail : MailManager::Instance().LoadMailPage(1).Mails)
+            if (mail.mailType == type)
+                contents += std::to_string(mail.attachmentItems.at(0).count) + " ";
+        return contents;
+    }
+
+    // Somebody else on another device.
+    void Rival(int trophies)
+    {
+        RankingsAPIClient::ForGifts().SubmitLevel(
+            {.userId = "rival", .goldCup = trophies, .userName = "Rival", .kingLv = 9}, [](const auto&) {},
+            [](const std::string& error) { FAIL() << error; });
+        game.Wait(0.2);
+    }
+    void Earn(int trophies)
+    {
+        Store().AddTrophy(trophies);
+        game.Wait(2);
+    }
+
+    static std::string NewFolder()
+    {
+        std::string name = (std::filesystem::temp_directory_path() / "rankings-XXXXXX").string();
+        return mkdtemp(name.data());
+    }
+
+    const std::string folder = NewFolder();
+    Cloud cloud{folder};
+    Driver game{{.services = cloud.Address(),
+                 .open = {static_cast<int>(SystemOpenId::Ranking), static_cast<int>(SystemOpenId::MailFirstLogin),
+                          static_cast<int>(SystemOpenId::SignIn)}}};
+};
+
+TEST_F(Rankings, CelebrateWhoOvertakes)
+{
+    Rival(50);
+    Earn(10);
+    EXPECT_FALSE(game.Find("RankingsGoldCupLevelUpForm")) << "his first place";
+    Earn(90);
+    ASSERT_TRUE(game.Find("RankingsGoldCupLevelUpForm"));
+    EXPECT_EQ(game.TextOf("oldRankText"), "2");
+    game.Wait(3);
+    EXPECT_EQ(game.TextOf("newRankText"), "1");
+    game.Tap("RankingsGoldCupLevelUpForm/closeButton");
+    game.Gone("RankingsGoldCupLevelUpForm", 2);
+
+    Rival(200);
+    Earn(1);
+    EXPECT_FALSE(game.Find("RankingsGoldCupLevelUpForm"));
+    game.Tap("rangkings");
+    game.Wait(1);
+    game.Expect("goldCupRanking", "2");
+    game.Expect("goldCupNum", "101");
+    game.Expect("goldCupRewardNum", "1000");
+}
+
+TEST_F(Rankings, PayEachWeekOnceByMail)
+{
+    game.SetLocalClock("2027-01-09 23:00:00"); // a Saturday
+    Rival(50);
+    Earn(10);
+    EXPECT_EQ(Mails(MailEnum::Rankings), "10 ") << "who has just come gets the last one's";
+    cloud.SetLine("error"); // for a day
+    game.SetLocalClock("2027-01-10 00:30:00");
+    Earn(5);
+    EXPECT_EQ(Mails(MailEnum::Rankings), "10 ");
+    cloud.SetLine("sound");
+    game.SetLocalClock("2027-01-11 01:00:00");
+    Earn(5);
+    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 10 ");
+    engine::Clock::SetZoneOffset(-11 * 3600); // where it is still Sunday
+    Earn(5);
+    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 10 ");
+    EXPECT_EQ(Store().GetGoldCupReward().goldCupGetDay, "2027-01-10");
+}
+
+TEST_F(Rankings, SettleOnlyWhatCanBeRead)
+{
+    Earn(1);
+    const std::string mails = Mails(MailEnum::Rankings);
+    RankingManager::OpenRewardForm("soon", 3);
+    RankingManager::OpenRewardForm("2027-01-24T00:00:00Z", -1);
+    EXPECT_EQ(Mails(MailEnum::Rankings), mails);
+    Store().SaveGoldCupReward({.goldCupGetDay = "?"});
+    RankingManager::OpenRewardForm("2027-01-24T00:00:00Z", 3);
+    EXPECT_EQ(Mails(MailEnum::Rankings), mails) << "it may have been paid";
+    RankingManager::OpenRewardForm("2027-01-31T00:00:00Z", 3);
+    EXPECT_EQ(Mails(MailEnum::Rankings), "500 " + mails);
+}
+
+TEST_F(Rankings, TellHowLongTheWeekStillGoesOn)
+{
+    for (const auto& [now, text] : {std::pair("2027-01-10 00:00:01", "6d23h"), {"2027-01-08 00:00:00", "2d"},
+                                    {"2027-01-09 19:00:00", "5h"}, {"2027-01-09 23:15:00", "< 1h"},
+                                    {"2027-01-09 23:35:00", "< 30m"}, {"2027-01-09 23:51:00", "< 10m"}}) {
+        game.SetLocalClock(now);
+        EXPECT_EQ(RankingManager::CalculateGetRewardTime().value_or("-"), text) << now;
+    }
+}
+
+TEST_F(Rankings, KeepTheClockTrusted)
+{
+    EXPECT_TRUE(ValidateManager::IsTimeValidated());
+    game.SetLocalClock("2027-01-04 11:00:00");
+    EXPECT_FALSE(ValidateManager::IsTimeValidated());
+    game.Tap("siginIn");
+    game.Wait(0.2);
+    EXPECT_TRUE(ValidateManager::IsTimeValidated());
+    game.Tap("siginIn");
+    game.Until([this] { return game.Find("DailyBouns"); }, 2, "the day's gift is closed");
+}
+
+// --- weekly contests ------------------------------------------------------------------------------------------------
+
+TEST_F(Rankings, FollowContestsThroughTheirWeeks)
+{
+    for (const auto& [week, id] : {std::pair("2026-05-17", 1), {"2026-05-31", 3}, {"2026-06-07", 4}, {"2026-06-14", 1},
+                                   {"2026-06-21", 2}, {"2026-07-05", 4}, {"2026-07-12", 1}})
+        EXPECT_EQ(ActivityRankingsManager::GetCurrentActivityId(week), id) << week;
+    for (const auto& [now, week] : {std::pair("2027-01-10 11:59:00", "2027-01-03"), {"2027-01-10 12:00:00", "2027-01-10"},
+                                    {"2027-01-16 23:00:00", "2027-01-10"}}) {
+        game.SetLocalClock(now);
+        EXPECT_EQ(ActivityRankingsManager::GetCurrentActivityStartDate(), week) << now;
+    }
+    for (const auto& [rank, type] : {std::pair(0, 5), {1, 1}, {3, 2}, {10, 3}, {50, 4}, {51, 5}})
+        EXPECT_EQ(ActivityRankingsManager::GetMedalTypeByRank(rank), type) << rank;
+}
+
+TEST_F(Rankings, SettleContestsByTheRealBoardOnly)
+{
+    const auto check = [this] {
+        ActivitySettleManager::CheckAndSettle();
+        game.Wait(0.3);
+        return Mails(MailEnum::ActivityRankReward);
+    };
+    game.Allow("刷新排行失败");
+    EXPECT_EQ(check(), "") << "he has no account";
+    Store().SaveFirebaseLoginUserId("somebody");
+    cloud.SetLine("garbage");
+    EXPECT_EQ(check(), "");
+    cloud.SetLine("sound");
+    // He had no place in the weeks of 20 and 27 December.
+    EXPECT_EQ(check(), "45 ");
+    EXPECT_EQ(check(), "15 45 ");
+    EXPECT_EQ(check(), "15 45 ");
+}
+
+TEST_F(Rankings, CountMedals)
+{
+    MedalManager::ObtainMedal(31, 1);
+    MedalManager::ObtainMedal(31, 1);
+    MedalManager::ObtainMedal(99, 1);
+    EXPECT_EQ(MedalManager::GetOwnedCount(31), 2);
+    EXPECT_EQ(MedalManager::GetTotalMedalCount(), 3);
+    EXPECT_FLOAT_EQ(MedalManager::GetTotalAtkBonus(), 4);
+}
+
+} // namespace
+} // namespace Corvane
