@@ -109,6 +109,7 @@ Driver::Driver(const Options& options)
         CopyContentWithOpen(content = data + "/content", options.open);
     Program::Start({.content = content,
                     .data = data,
+                    .services = options.services,
                     .width = options.width,
                     .height = options.height,
                     .offscreen = true,
@@ -148,8 +149,11 @@ void Driver::CheckLog()
 
 void Driver::Frames(int count)
 {
-    for (int i = 0; i < count; ++i)
+    for (int i = 0; i < count; ++i) {
+        if (OnFrame)
+            OnFrame();
         FrameLoop::Run(FrameTime, false, true);
+    }
     CheckLog();
 }
 

@@ -25,6 +25,7 @@ public:
         int zone = 0;            // seconds ahead of it
         double server = 0;       // the time that our server has told; 0: it hasn't yet
         bool network = true;
+        std::string services;    // the address of a server that really answers
         std::vector<int> open;   // features of the table SystemOpen that need not be earned
         bool newcomer = false;   // has seen neither the comic nor guides and stories, which come before everything else
     };
@@ -33,6 +34,7 @@ public:
     Driver() : Driver(Options()) {}
     ~Driver();
 
+    std::function<void()> OnFrame; // before each
     void Frames(int count);
     void Wait(double seconds); // frames pass, at any game speed
     void Until(std::string_view name, double seconds);

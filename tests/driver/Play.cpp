@@ -1,5 +1,9 @@
 #include "driver/Play.h"
 
+#include "driver/Cloud.h"
+#include "engine/platform/FrameLoop.h"
+#include "engine/ui/InputField.h"
+
 #include <fstream>
 #include <functional>
 #include <iostream>
@@ -94,8 +98,9 @@ void Give(Driver& driver, Words& words)
 using Command = std::function<void(Driver&, Words&)>;
 
 const std::map<std::string, Command> Commands = {
-    {"newcomer", [](Driver&, Words&) {}}, // these two have been seen to at the start
+    {"newcomer", [](Driver&, Words&) {}}, // these three have been seen to at the start
     {"open", [](Driver&, Words&) {}},
+    {"cloud", [](Driver&, Words&) {}},
     {"given", Give},
     {"wait", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
     {"until",
@@ -137,6 +142,16 @@ const std::map<std::string, Command> Commands = {
          if (!driver.ChooseCard(static_cast<int>(place)))
              throw std::runtime_error(fmt::format("there is no card {}", place));
      }},
+    {"type",
+     [](Driver& driver, Words& words) {
+         driver.Tap(words.Word());
+         engine::InputField::Type(words.Line());
+         driver.Frames(2);
+     }},
+    {"quits",
+     [](Driver& driver, Words& words) {
+         driver.Until([] { return engine::FrameLoop::IsQuitting(); }, words.Number(), "the game does not end");
+     }},
     {"expect",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
@@ -175,6 +190,7 @@ Play::Play(const std::string& file)
         m_Lines.push_back(line.substr(0, line.find('#')));
     for (const std::string& line : m_Lines) {
         m_IsNewcomer = m_IsNewcomer || line.starts_with("newcomer");
+        m_HasCloud = m_HasCloud || line.starts_with("cloud");
         std::istringstream words(line);
         if (std::string name; words >> name && name == "open")
             for (int feature; words >> feature;)
@@ -182,7 +198,7 @@ Play::Play(const std::string& file)
     }
 }
 
-Play::Result Play::Run(Driver& driver, int fromLine) const
+Play::Result Play::Run(Driver& driver, Cloud* cloud, int fromLine) const
 {
     for (int number = fromLine; number <= static_cast<int>(m_Lines.size()); ++number) {
         Words words{std::istringstream(m_Lines[number - 1])};
@@ -190,15 +206,23 @@ Play::Result Play::Run(Driver& driver, int fromLine) const
         if (!(words.rest >> name))
             continue;
         if (name == "restart")
-            return {{}, number + 1};
+            return {{}, number + 1, {}};
         try {
+            if (name == "device")
+                return {{}, number + 1, words.Word()};
+            if (name == "line") {
+                if (!cloud)
+                    throw std::runtime_error("this play has no cloud");
+                cloud->SetLine(words.Word());
+                continue;
+            }
             const auto command = Commands.find(name);
             if (command == Commands.end())
                 throw std::runtime_error("there is no command '" + name + "'");
             command->second(driver, words);
         }
         catch (const std::exception& error) {
-            return {fmt::format("line {}: {}", number, error.what()), 0};
+            return {fmt::format("line {}: {}", number, error.what()), 0, {}};
         }
     }
     return {};

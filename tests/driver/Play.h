@@ -4,6 +4,8 @@
 
 #include "driver/Driver.h"
 
+class Cloud;
+
 // A script that plays the game: one command a line, `#` starts a comment.
 //
 //   newcomer                   in the first line: a player who has not seen the comic, guides and stories yet
@@ -14,6 +16,8 @@
 //   given redbottles 6
 //   given rune 15 1            that rune at this level
 //   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
+//   cloud                      in the first lines: accounts, copies of the progress and rankings work, on a server of the
+//                              play's own; several devices can share it
 //   wait 2.5                   150 frames pass
 //   until StartBtn 10          until that control can be tapped
 //   see GuideArrow 10          until it is visible, whether or not it can be tapped
@@ -34,7 +38,11 @@
 //   network off                until "network on"
 //   trouble CannotOpen         the ads service has this trouble from now on; services/AdTrouble.h lists them
 //   film SunCatcher            shows this film now
+//   line silent                the way to that server, until "line sound"; driver/Cloud.h lists what it can be
+//   type AddressInput a@b.org  taps that field and types
 //   restart                    the process ends as if killed; a new one goes on from the saved state
+//   device tablet              the same, on another device: each name has its own state
+//   quits 10                   the game ends by itself within 10 s; the next line must be a new start
 //   figures                    what the next second of drawn frames costs
 class Play
 {
@@ -44,16 +52,18 @@ public:
     // What the game must be started with.
     const std::vector<int>& Open() const { return m_Open; }
     bool IsNewcomer() const { return m_IsNewcomer; }
+    bool HasCloud() const { return m_HasCloud; }
 
     struct Result
     {
         std::string failure; // "line N: why"; empty when all went well
         int restartAt = 0;   // the line with which a new process goes on; 0 at the end
+        std::string device;  // on which it does; empty for the same
     };
-    Result Run(Driver& driver, int fromLine) const;
+    Result Run(Driver& driver, Cloud* cloud, int fromLine) const;
 
 private:
     std::vector<std::string> m_Lines;
     std::vector<int> m_Open;
-    bool m_IsNewcomer = false;
+    bool m_IsNewcomer = false, m_HasCloud = false;
 };

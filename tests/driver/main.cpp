@@ -4,11 +4,13 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <memory>
 #include <string>
 #include <vector>
 
 #include <unistd.h>
 
+#include "driver/Cloud.h"
 #include "driver/Play.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/Reachability.h"
@@ -21,6 +23,7 @@ struct Arguments
     std::string file;
     Driver::Options game;
     bool ownFolder = false; // the state is thrown away at the end
+    std::string device;     // whose state is in a folder of that name; none for the first
     int fromLine = 1;
 };
 
@@ -46,6 +49,8 @@ Arguments Read(int count, char** values)
             arguments.game.server = std::stod(value);
         else if (name == "--network")
             arguments.game.network = value == "1";
+        else if (name == "--device")
+            arguments.device = value;
         arguments.ownFolder = arguments.ownFolder || name == "--temporary-data";
     }
     if (arguments.game.data.empty()) {
@@ -77,7 +82,9 @@ Arguments Read(int count, char** values)
                                       "--server",
                                       std::to_string(driver.ServerTime()),
                                       "--network",
-                                      engine::Reachability::IsReachable() ? "1" : "0"};
+                                      engine::Reachability::IsReachable() ? "1" : "0",
+                                      "--device",
+                                      arguments.device};
     std::vector<char*> values;
     for (std::string& word : words)
         values.push_back(word.data());
@@ -98,8 +105,24 @@ int main(int count, char** values)
         arguments.game.newcomer = play.IsNewcomer();
         Play::Result result;
         {
+            const std::string folder = arguments.game.data;
+            std::unique_ptr<Cloud> cloud;
+            if (play.HasCloud()) {
+                engine::Clock::SetUtc(arguments.game.utc);
+                cloud = std::make_unique<Cloud>(folder + "/cloud");
+                arguments.game.services = cloud->Address();
+            }
+            if (!arguments.device.empty())
+                arguments.game.data = folder + "/" + arguments.device;
             Driver driver(arguments.game);
-            result = play.Run(driver, arguments.fromLine);
+            driver.OnFrame = [&cloud] {
+                if (cloud)
+                    cloud->SetTime(engine::Clock::UtcNow());
+            };
+            result = play.Run(driver, cloud.get(), arguments.fromLine);
+            arguments.game.data = folder;
+            if (!result.device.empty())
+                arguments.device = result.device;
             if (result.restartAt)
                 GoOnInNewProcess(arguments, driver, result.restartAt);
         }

@@ -6,7 +6,6 @@
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "state/SavedEntries.h"
 
-#include <any>
 #include <map>
 
 namespace Corvane
@@ -34,7 +33,7 @@ void AccountDataCompareForm::OnOpen(const framework::UserData& userData)
     m_IsUploading = false;
 
     using Values = FirebaseDatabaseManager::Values;
-    const auto differences = std::any_cast<std::map<std::string, Values>>(userData);
+    const auto differences = userData.Or(std::map<std::string, Values>());
     const auto valueOf = [&](const auto& entry) { return differences.at(entry.key); };
     const Values king = valueOf(Saved::KingLev), diamonds = valueOf(Saved::Diamonds);
     const Values chapter = valueOf(Saved::EnemyChapter), building = valueOf(Saved::EnemyBuilding);

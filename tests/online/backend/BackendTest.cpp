@@ -4,7 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "online/backend/ActivityRankingsAPIClient.h"
-#include "online/backend/OddServer.h"
+#include "driver/OddServer.h"
 #include "online/backend/RankingsAPIClient.h"
 #include "server/Server.h"
 #include "services/GameServer.h"

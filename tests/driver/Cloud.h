@@ -1,0 +1,42 @@
+#pragma once
+
+#include "driver/OddServer.h"
+#include "server/Server.h"
+
+#include <atomic>
+#include <memory>
+#include <string>
+
+// A server of a play's own, in this process and with the play's clock, at the end of a line that can fail.
+class Cloud
+{
+public:
+    explicit Cloud(const std::string& folder); // where its database is
+
+    std::string Address() const { return m_Line->Address(); }
+
+    // "sound", "silent", "late" (three seconds), "garbage", "error" (status 500), "cut" (in the middle of the answer), or
+    // "lost": it does what it is asked, and nobody hears of it.
+    void SetLine(const std::string& state);
+
+    void SetTime(double utc) { m_Now = static_cast<long long>(utc); }
+
+private:
+    enum class State
+    {
+        sound,
+        silent,
+        late,
+        garbage,
+        error,
+        cut,
+        lost,
+    };
+    std::string Answer(const std::string& request) const;
+    std::string Forward(const std::string& request) const;
+
+    std::atomic<long long> m_Now;
+    std::atomic<State> m_State = State::sound;
+    std::unique_ptr<server::Server> m_Server;
+    std::unique_ptr<OddServer> m_Line;
+};
