@@ -10,6 +10,7 @@ REGISTER_COMPONENT(SeasonPayRewardItem);
 
 void SeasonPayRewardItem::Describe(engine::Fields& f)
 {
+    f("rewardType", rewardType);
     f("rewardIcon", rewardIcon);
     f("rewardNum", rewardNum);
 }
@@ -28,6 +29,16 @@ void SeasonPayRewardItem::ShowAmount(int64_t amount)
 IdleReward SeasonPayRewardItem::Of(int64_t amount) const
 {
     return {rewardIcon->GetSprite(), amount};
+}
+
+void SeasonPayRewardItem::ShowAmounts(const engine::SceneObject& list, const std::map<std::string, int>& amounts)
+{
+    list.ForEachBelow<SeasonPayRewardItem>([&](SeasonPayRewardItem& cell) {
+        const auto amount = amounts.find(cell.rewardType);
+        cell.Object().SetActive(amount != amounts.end());
+        if (amount != amounts.end())
+            cell.ShowAmount(amount->second);
+    });
 }
 
 } // namespace Corvane

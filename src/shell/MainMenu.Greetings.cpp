@@ -30,9 +30,11 @@ CurrencyManager& Store()
 
 // In this order. Each opens what is due, or nothing.
 const std::array<void (MainMenu::*)(), 10> MainMenu::Greetings = {
-    &MainMenu::ShowFund,   &MainMenu::OfferDoubleCoins, &MainMenu::ShowStarterPack, &MainMenu::ShowSeason,
-    &MainMenu::OfferTripleCoins, &MainMenu::OfferCards, &MainMenu::AskForStars, &MainMenu::AskForAccount,
-    &MainMenu::Suggest,    &MainMenu::OpenStarterPackFormToday,
+    &MainMenu::ShowFund,         &MainMenu::OfferDoubleCoins,
+    &MainMenu::ShowStarterPack,  &MainMenu::ShowSeason,
+    &MainMenu::OfferTripleCoins, &MainMenu::OfferCards,
+    &MainMenu::AskForStars,      &MainMenu::AskForAccount,
+    &MainMenu::Suggest,          &MainMenu::OpenStarterPackFormToday,
 };
 
 bool MainMenu::IsFree::operator()() const
@@ -106,8 +108,8 @@ void MainMenu::AskForAccount()
         services::GameServer::Address().empty())
         return;
     const double last = Store().GetAccountPopLastTime();
-    const bool hasWaited = last > 0 && engine::Clock::UtcNow() >= last + Pause &&
-                           Store().GetAccountPopBattleCount() >= BattlesBetween;
+    const bool hasWaited =
+        last > 0 && engine::Clock::UtcNow() >= last + Pause && Store().GetAccountPopBattleCount() >= BattlesBetween;
     if (Store().GetAccountPopFormFirstOpen() && !hasWaited)
         return;
     {

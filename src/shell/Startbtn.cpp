@@ -51,7 +51,7 @@ constexpr Earning Earnings[] = {
      [](CurrencyManager& store) { return store.GetBattleCoins(); },
      [](CurrencyManager& store, double amount) { store.AddBattleCoins(amount); },
      [](CurrencyManager& store, double amount) { store.AddCoins(amount, false); }, Gain::Coin},
-    {FlyType::DovelMap, 70032, &UISoundManager::PlayDiamondSound,
+    {FlyType::DovelMap, 70005, &UISoundManager::PlayDiamondSound,
      [](CurrencyManager& store) -> double { return store.GetBattleDovelBottles(); },
      [](CurrencyManager& store, double amount) { store.AddBattleDovelBottles(static_cast<int>(amount)); },
      [](CurrencyManager& store, double amount) { store.AddDovelBottles(static_cast<int>(amount)); }, Gain::DovelBottle},
@@ -59,7 +59,7 @@ constexpr Earning Earnings[] = {
      [](CurrencyManager& store) -> double { return store.GetBattleExp(); },
      [](CurrencyManager& store, double amount) { store.AddBattleExp(static_cast<int>(amount)); },
      [](CurrencyManager& store, double amount) { store.AddExp(static_cast<int>(amount), false); }, Gain::Exp},
-    {FlyType::TrophyMap, 70045, nullptr, //
+    {FlyType::TrophyMap, 70046, nullptr, //
      [](CurrencyManager& store) -> double { return store.GetBattleTrophy(); },
      [](CurrencyManager& store, double amount) { store.AddBattleTrophy(static_cast<int>(amount)); },
      [](CurrencyManager& store, double amount) { store.AddTrophy(static_cast<int>(amount)); }, Gain::Trophy},

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Layout.h"
 
 #include <algorithm>
 #include <cmath>
@@ -16,7 +17,8 @@ constexpr float EndFriction = 16;   // the same beyond an end
 constexpr float PullBack = 13;      // how fast it comes back from there
 constexpr float Resistance = 0.35f; // how far it follows the finger beyond an end
 constexpr float SlowestSpeed = 20;
-constexpr float Throw = 0.3f; // seconds of its speed that decide to which page it goes on
+constexpr float FromBeginning = 0.35f; // share of the viewport before a part that is looked for
+constexpr float Throw = 0.3f;          // seconds of its speed that decide to which page it goes on
 
 } // namespace
 
@@ -39,6 +41,7 @@ void ScrollView::OnCreated()
 void ScrollView::OnDisabled()
 {
     m_State = State::Resting;
+    m_Glide.Kill();
 }
 
 float ScrollView::Room() const
@@ -82,11 +85,33 @@ float ScrollView::Position() const
 void ScrollView::SetPosition(float position)
 {
     m_State = State::Resting;
+    m_Glide.Kill();
     ScrollTo(First() + (1 - position) * Room());
+}
+
+float ScrollView::PositionOf(const RectTransform& part) const
+{
+    if (auto* layout = m_Content->Get<Layout>())
+        layout->Arrange();
+    const auto [corner, begin, right, _] = Content().WorldCorners();
+    const auto place = [&](Vec3 point) { return Along(m_Horizontal, (point - begin).XY()); };
+    const float before = Length(Content()) * place(part.WorldCenter()) / place(m_Horizontal ? right : corner);
+    const float scrolled = before - FromBeginning * Length(Viewport());
+    return Room() > 0 ? 1 - Clamp01((scrolled - First()) / Room()) : 1;
+}
+
+void ScrollView::GlideTo(float position, float seconds)
+{
+    m_State = State::Resting;
+    m_Glide.Kill();
+    m_Glide = Tweens::Value(Object(), Position(), position, seconds, [this](float now) {
+                  ScrollTo(First() + (1 - now) * Room());
+              }).Ease(Easing::OutCubic);
 }
 
 void ScrollView::OnTouched()
 {
+    m_Glide.Kill();
     if (m_State == State::Rolling)
         m_Speed = 0;
 }

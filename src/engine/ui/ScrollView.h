@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Touch.h"
 
@@ -26,6 +27,10 @@ public:
     // going on.
     float Position() const;
     void SetPosition(float position);
+
+    // Where a part of the content stands a third of the way into the viewport, and the movement there. A finger ends it.
+    float PositionOf(const RectTransform& part) const;
+    void GlideTo(float position, float seconds);
 
     void Describe(Fields& f) override;
     void OnCreated() override;
@@ -64,6 +69,7 @@ private:
     float m_Speed = 0;   // in its own units per second, towards the end
     float m_Dragged = 0; // since the last frame
     float m_Goal = 0;    // the page to which it rolls
+    Tween m_Glide;
 };
 
 } // namespace engine

@@ -8,9 +8,9 @@
 namespace Corvane
 {
 
-// The seasons. Each player has his own: 30 days from the moment on when seasons opened for him, one after the other. In the
-// first half a season is open; in the second half what was left can still be taken. All of it follows from the device's
-// local time and the day of the beginning.
+// The seasons. Each player has his own: 30 days from the moment on when seasons opened for him, one after the other. In
+// the first half a season is open; in the second half what was left can still be taken. All of it follows from the
+// device's local time and the day of the beginning.
 class SeasonManager
 {
 public:
@@ -32,7 +32,7 @@ public:
     static std::optional<std::string> CalculateTimeNextSeason();
     static std::optional<std::string> FormatTimeDifference(double seconds); // "2d5h", "< 10m"
 
-    static std::string Calculate4Icon();             // "30/100", towards the next level
+    static std::string Calculate4Icon(); // "30/100", towards the next level
     static bool GetRedPointStatus4SeasonReward();
 
 private:

@@ -46,10 +46,9 @@ std::deque<Quest>& Quests()
 {
     static std::deque<Quest> quests;
     for (int slot = static_cast<int>(quests.size()); slot < SeasonQuestManager::QuestCount; ++slot)
-        quests.emplace_back([slot] { return CurrencyManager::Instance().GetSeasonQuestBO(slot); },
-                            [](const SeasonQuestBO& quest, bool push) {
-                                CurrencyManager::Instance().SaveSeasonQuestBO(quest, push);
-                            });
+        quests.emplace_back(
+            [slot] { return CurrencyManager::Instance().GetSeasonQuestBO(slot); },
+            [](const SeasonQuestBO& quest, bool push) { CurrencyManager::Instance().SaveSeasonQuestBO(quest, push); });
     return quests;
 }
 

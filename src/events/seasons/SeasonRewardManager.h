@@ -12,8 +12,8 @@ class SceneObject;
 namespace Corvane
 {
 
-// The reward track of a season: bottles raise its level, and each level gives one thing to everybody and one to whoever has
-// activated the second track.
+// The reward track of a season: bottles raise its level, and each level gives one thing to everybody and one to whoever
+// has activated the second track.
 class SeasonRewardManager
 {
 public:

@@ -55,32 +55,10 @@ void FundForm::OpenFoudActivate()
 
 engine::Routine FundForm::ScrollToCurrentProgressDirect()
 {
-    constexpr float AtTop = 0.99f;
     scrollView->SetPosition(1);
     co_await engine::Seconds(0.1);
-    const auto reached = std::ranges::count_if(FundManager::fundIndex, &FundManager::IsReached);
-    if (reached < 2)
-        co_return;
-    const float goal = CalculateTargetNormalizedY(fundItemList[reached - 1]->Object());
-    if (goal >= AtTop)
-        co_return;
-    float last = 1; // another position is the player's own doing
-    engine::Tweens::Value(scrollView->Object(), 1, goal, scrollAnimDuration, [this, last](float position) mutable {
-        if (std::abs(scrollView->Position() - last) > 0.001f)
-            return;
-        scrollView->SetPosition(position);
-        last = scrollView->Position();
-    }).Ease(engine::Easing::OutCubic);
-}
-
-// Where a row stands a third of the way down.
-float FundForm::CalculateTargetNormalizedY(const engine::SceneObject& row) const
-{
-    constexpr float FromTop = 0.35f;
-    const float height = scrollView->Content().Size().y, viewport = scrollView->Viewport().Size().y;
-    const auto [bottom, top, _, __] = scrollView->Content().WorldCorners();
-    const float below = height * (top.y - row.Rect()->WorldCenter().y) / (top.y - bottom.y);
-    return height <= viewport ? 1 : 1 - engine::Clamp01((below - FromTop * viewport) / (height - viewport));
+    if (const auto reached = std::ranges::count_if(FundManager::fundIndex, &FundManager::IsReached))
+        scrollView->GlideTo(scrollView->PositionOf(*fundItemList[reached - 1]->Object().Rect()), scrollAnimDuration);
 }
 
 } // namespace Corvane

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
-#include "engine/anim/Tween.h"
 #include "engine/ui/ScrollView.h"
 #include "shop/fund/FundItem.h"
 
@@ -21,7 +20,6 @@ public:
 private:
     void refreshForm();
     engine::Routine ScrollToCurrentProgressDirect();
-    float CalculateTargetNormalizedY(const engine::SceneObject& row) const;
 
     std::vector<engine::Ref<FundItem>> fundItemList; // in the order of the milestones
     engine::Ref<engine::SceneObject> isBuy;

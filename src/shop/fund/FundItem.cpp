@@ -1,8 +1,7 @@
 #include "shop/fund/FundItem.h"
 
 #include "core/screens/UIExtension.h"
-#include "core/visual/AnimationUtils.h"
-#include "core/visual/ColorUtils.h"
+#include "core/visual/ClaimButton.h"
 #include "engine/scene/Fields.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
@@ -11,23 +10,6 @@ namespace Corvane
 {
 
 REGISTER_COMPONENT(FundItem);
-
-namespace
-{
-
-constexpr float PulseScale = 1.05f, PulseSeconds = 0.7f;
-
-void Offer(engine::Button& button, bool canClaim)
-{
-    button.SetInteractable(canClaim);
-    ColorUtils::SetButtonColorState(button, canClaim);
-    if (canClaim)
-        AnimationUtils::Instance().StartBreathingAnimation(&button.Object(), PulseScale, PulseSeconds);
-    else
-        AnimationUtils::Instance().StopBreathingAnimation(&button.Object());
-}
-
-} // namespace
 
 void FundItem::Describe(engine::Fields& f)
 {
@@ -64,8 +46,8 @@ void FundItem::Refresh(const FundManager::Milestone& milestone, const FundManage
     freeCompleted->SetActive(fund.getFree);
     payCompleted->SetActive(fund.getPay);
     lockButton->SetActive(!store.GetFundActivate());
-    Offer(*freeButton, isReached && !fund.getFree);
-    Offer(*payButton, isReached && !fund.getPay);
+    ClaimButton::Offer(*freeButton, isReached && !fund.getFree);
+    ClaimButton::Offer(*payButton, isReached && !fund.getPay);
 }
 
 void FundItem::GetFreeReward()
