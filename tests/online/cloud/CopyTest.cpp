@@ -3,6 +3,7 @@
 #include "online/cloud/CloudTest.h"
 #include "online/cloud/ServerDataManager.h"
 #include "state/EveryEntry.h"
+#include "state/ValidateManager.h"
 
 #include <fstream>
 #include <regex>
@@ -45,6 +46,7 @@ TEST_F(CloudTest, EveryKeyFindsItsWayBack)
 TEST_F(CloudTest, AnotherDeviceGetsTheWholePlayer)
 {
     SetTime("2027-01-04T08:00:00Z");
+    ValidateManager::SetServerTime("2027-01-04T08:00:00Z"); // the week's trophies count by a trusted clock
     Store().RestoreEnemyBattleIn(20100, 20101); // who is in this chapter has fought at its first stage
     Store().RestoreEnemyBattleFail(20100, 20101);
     for (const EveryEntry::Entry& entry : Entries)
