@@ -12,16 +12,22 @@
 #include "daily/signin/DailyBonusManager.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "daily/wheel/WheelSpinManager.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/platform/FrameLoop.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "equipment/HeroEquipmentManager.h"
+#include "events/rankings/RankingManager.h"
+#include "events/seasons/SeasonQuestManager.h"
 #include "heroes/HeroManager.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "shell/story/StoryComponent.h"
 #include "skills/SkillBuyManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedEntries.h"
 
 #include <charconv>
 
@@ -66,6 +72,16 @@ void AdvanceQuests(Store&)
         QuestManager::ProcessQuest(type, amount, true);
 }
 
+// Each quest by a part of its own target, and with it all others of its kind.
+void AdvanceSeason(int part)
+{
+    for (int slot = 0; slot < SeasonQuestManager::QuestCount; ++slot) {
+        const SeasonQuestBO& quest = SeasonQuestManager::GetQuest(slot);
+        if (const auto type = engine::EnumNames::Find<SeasonQuestType>(quest.type))
+            SeasonQuestManager::ProcessQuest(*type, quest.totalNum / part);
+    }
+}
+
 void SendRankMail(Store&)
 {
     static constexpr int ranks[] = {0, 1, 2, 3, 10, 99, 100, 888, 1000, 6666, 10001};
@@ -100,6 +116,8 @@ const Gift Gifts[] = {
      }},
     {"AddDailyTaskNum", [](Store&) { DailyTaskManager::AddNum4GM(); }},
     {"questDaily18p", AdvanceQuests},
+    {"seasonQuest50", [](Store&) { AdvanceSeason(2); }},
+    {"seasonQuestAll", [](Store&) { AdvanceSeason(1); }},
     {"SignDaily", [](Store&) { DailyBonusManager::Sign4GM(); }},
     {"AddSpin", [](Store&) { WheelSpinManager::AddSpinCount4GM(); }},
     {"firstLoginMailButton", [](Store&) { MailTriggerHelper::OnFirstLogin(); }},
@@ -239,6 +257,32 @@ void AddCopies(const engine::SceneObject& form, const Collection& collection)
     UISoundManager::PlayButtonClickSound();
 }
 
+// --- the copy in the cloud -------------------------------------------------------------------------------------------
+
+engine::Task<> UpUserData()
+{
+    if (co_await FirebaseDatabaseManager::SyncFromLocalToFirebase())
+        UISoundManager::PlayButtonClickSound();
+}
+
+engine::Task<> DownUserData()
+{
+    if (co_await FirebaseDatabaseManager::SyncFromFirebaseToLocal())
+        engine::FrameLoop::Quit();
+}
+
+// How the choice between two camps looks.
+void CompareUserData()
+{
+    using Values = FirebaseDatabaseManager::Values;
+    const std::map<std::string, Values> differences = {{Saved::KingLev.key, {"11", "22"}},
+                                                       {Saved::Diamonds.key, {"100", "200"}},
+                                                       {Saved::EnemyChapter.key, {"1", "2"}},
+                                                       {Saved::EnemyBuilding.key, {"1", "2"}}};
+    UISoundManager::PlayButtonClickSound();
+    UIExtension::OpenUIForm(UIFormId::AccountLoginDataSyncForm, differences);
+}
+
 bool IsBattleRunning()
 {
     const GameManager* game = GameManager::Instance();
@@ -283,6 +327,17 @@ void GmForm::OnInit(const framework::UserData& userData)
         });
     Bind("AddGoldCup", [this] {
         Store::Instance().AddTrophy(6);
+        UISoundManager::PlayButtonClickSound();
+        Close();
+    });
+    Bind("upDataButton", [] { UpUserData(); });
+    Bind("downDataButton", [] { DownUserData(); });
+    Bind("compareDataButton", CompareUserData);
+    Bind("setUserIdButton", [id = Object().FindDeep("userId")->Get<engine::InputField>()] {
+        Store::Instance().SaveFirebaseLoginUserId(id->Content());
+    });
+    Bind("OpenGoldCupUpForm", [this] {
+        UIExtension::OpenUIForm(UIFormId::RankingsGoldCupLevelUpForm, RankingGoldCupUpBO{500, 470});
         UISoundManager::PlayButtonClickSound();
         Close();
     });
