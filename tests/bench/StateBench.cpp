@@ -4,6 +4,7 @@
 #include "core/GameEntry.h"
 #include "engine/platform/Saving.h"
 #include "engine/platform/Store.h"
+#include "events/seasons/SeasonQuestManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 
@@ -61,6 +62,26 @@ void CountKillForStageBoxes(benchmark::State& state)
     state.counters["saves"] = benchmark::Counter(saves, benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(CountKillForStageBoxes)->Unit(benchmark::kMicrosecond);
+
+// The same for the quests of a season, five of which count enemies.
+void CountKillForSeason(benchmark::State& state)
+{
+    const State player;
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SaveSeasonStartTime();
+    for (int slot = 0; slot < SeasonQuestManager::QuestCount; ++slot)
+        store.SaveSeasonQuestBO({.indexId = slot,
+                                 .type = slot % 5 == 0 ? "enemies" : "battles",
+                                 .totalNum = INT32_MAX,
+                                 .processStart = true},
+                                false);
+    int saves = 0;
+    const auto count = engine::Saving::OnBegin.Subscribe([&saves] { ++saves; });
+    for (auto _ : state)
+        SeasonQuestManager::ProcessQuest(SeasonQuestType::enemies, 1);
+    state.counters["saves"] = benchmark::Counter(saves, benchmark::Counter::kAvgIterations);
+}
+BENCHMARK(CountKillForSeason)->Unit(benchmark::kMicrosecond);
 
 void BareWrite(benchmark::State& state)
 {

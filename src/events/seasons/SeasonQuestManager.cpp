@@ -129,6 +129,7 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
 {
     if (!SeasonManager::SeasonOpen())
         return;
+    const framework::HoldSaves together;
     bool hasCounted = false;
     for (Quest& record : Quests()) {
         const SeasonQuestBO& quest = record.Get();
