@@ -51,6 +51,16 @@ void SaveBattleCoins(benchmark::State& state)
 }
 BENCHMARK(SaveBattleCoins)->Unit(benchmark::kMicrosecond);
 
+// An entry that also goes to the cloud, of somebody without an account: he pays nothing for it.
+void SaveBottles(benchmark::State& state)
+{
+    const State player;
+    CurrencyManager& store = CurrencyManager::Instance();
+    for (auto _ : state)
+        store.AddBottles(1);
+}
+BENCHMARK(SaveBottles)->Unit(benchmark::kMicrosecond);
+
 // One enemy for all three boxes of the stage, with the save that follows.
 void CountKillForStageBoxes(benchmark::State& state)
 {

@@ -315,42 +315,51 @@ const std::vector<CloudStem>& CloudEntries::DictionaryData()
 
 std::vector<CloudEntry> CloudEntries::GuideStates()
 {
-    std::vector<CloudEntry> steps;
-    for (const SavedEntry<int>& step :
-         {Saved::PlayerBtnGuide,     Saved::UpgradleGuide,          Saved::UpgradleFoodGuide,
-          Saved::EvolutionGuide,     Saved::CardGuide,              Saved::CardTenGuide,
-          Saved::DailyTaskAwardGuide, Saved::BuyCoinGuide,          Saved::BuyCardGuide,
-          Saved::SkillGuide,         Saved::SkillTenGuide,          Saved::SunGuide,
-          Saved::SkipTimelineGuide,  Saved::SignGuide,              Saved::WheelSpinGuide,
-          Saved::FundGuide,          Saved::SeasonGuide,            Saved::DoubleCoinGuide,
-          Saved::HeroGuide,          Saved::HeroEquipmentGuide,     Saved::HeroEquipmentSlotGuide,
-          Saved::HeroEquipmentListGuide, Saved::HeroEquipmentEquipGuide, Saved::RuneGuide,
-          Saved::RuneInCardGuide,    Saved::RuneSlotGuide,          Saved::BattleHeroGuide,
-          Saved::HeroBuyOneGuide,    Saved::HeroOpenListGuide,      Saved::HeroOpenEquipGuide,
-          Saved::HeroEquipGuide,     Saved::HeroUpgradeGuide,       Saved::QuestGuide,
-          Saved::MailFirstLoginSend, Saved::BattleFoodFirstFreeGuide})
-        steps.push_back(Of(step));
-    return steps;
+    return {Of(Saved::PlayerBtnGuide),
+            Of(Saved::UpgradleGuide),
+            Of(Saved::UpgradleFoodGuide),
+            Of(Saved::EvolutionGuide),
+            Of(Saved::CardGuide),
+            Of(Saved::CardTenGuide),
+            Of(Saved::DailyTaskAwardGuide),
+            Of(Saved::BuyCoinGuide),
+            Of(Saved::BuyCardGuide),
+            Of(Saved::SkillGuide),
+            Of(Saved::SkillTenGuide),
+            Of(Saved::SunGuide),
+            Of(Saved::SkipTimelineGuide),
+            Of(Saved::SignGuide),
+            Of(Saved::WheelSpinGuide),
+            Of(Saved::FundGuide),
+            Of(Saved::SeasonGuide),
+            Of(Saved::DoubleCoinGuide),
+            Of(Saved::HeroGuide),
+            Of(Saved::HeroEquipmentGuide),
+            Of(Saved::HeroEquipmentSlotGuide),
+            Of(Saved::HeroEquipmentListGuide),
+            Of(Saved::HeroEquipmentEquipGuide),
+            Of(Saved::RuneGuide),
+            Of(Saved::RuneInCardGuide),
+            Of(Saved::RuneSlotGuide),
+            Of(Saved::BattleHeroGuide),
+            Of(Saved::HeroBuyOneGuide),
+            Of(Saved::HeroOpenListGuide),
+            Of(Saved::HeroOpenEquipGuide),
+            Of(Saved::HeroEquipGuide),
+            Of(Saved::HeroUpgradeGuide),
+            Of(Saved::QuestGuide),
+            Of(Saved::MailFirstLoginSend),
+            Of(Saved::BattleFoodFirstFreeGuide)};
 }
 
 std::vector<CloudEntry> CloudEntries::LaterStates()
 {
     return {
-        Of(Saved::AccountPopFormFirstOpen),
-        Of(Saved::AccountPopLastTime),
-        Of(Saved::AccountPopBattleCount),
-        Of(Saved::SkillEquipGroup),
-        Of(Saved::SelectedSkillGroup),
-        Of(Saved::SeasonMonthIndex),
-        Of(Saved::CampaignMerryBuy),
-        Of(Saved::StoryDialog1Guide),
-        Of(Saved::StoryDialog2Guide),
-        Of(Saved::StoryDialog3Guide),
-        Of(Saved::StoryDialog4Guide),
-        Of(Saved::StoryDialog5Guide),
-        Of(Saved::StoryDialog6Guide),
-        Of(Saved::FirstBattleGuide),
-        Of(Saved::Bell, &Store::RestoreBell),
+        Of(Saved::AccountPopFormFirstOpen), Of(Saved::AccountPopLastTime), Of(Saved::AccountPopBattleCount),
+        Of(Saved::SkillEquipGroup),         Of(Saved::SelectedSkillGroup), Of(Saved::SeasonMonthIndex),
+        Of(Saved::CampaignMerryBuy),        Of(Saved::StoryDialog1Guide),  Of(Saved::StoryDialog2Guide),
+        Of(Saved::StoryDialog3Guide),       Of(Saved::StoryDialog4Guide),  Of(Saved::StoryDialog5Guide),
+        Of(Saved::StoryDialog6Guide),       Of(Saved::FirstBattleGuide),   Of(Saved::Bell, &Store::RestoreBell),
         Of(Saved::ActivityGuide),
     };
 }

@@ -27,13 +27,14 @@ struct CloudStem
 {
     using Json = nlohmann::ordered_json;
 
-    std::string stem, failure; // how the log begins when one of them fails
+    std::string stem;
+    std::string failure;                                             // how the log begins when one of them fails
     std::function<std::optional<Json>(const std::string& key)> read; // nothing: this one stays at home
     std::function<void(CurrencyManager&, const std::string& key, const Json&)> restore;
 };
 
-// What the copy consists of, in the order in which it is restored: totals of battles count in the present stage, whose own
-// number comes later; steps of the tutorial come last.
+// What the copy consists of, in the order in which it is restored: totals of battles count in the present stage, whose
+// own number comes later; steps of the tutorial come last.
 struct CloudEntries
 {
     static std::vector<CloudEntry> BasicData();

@@ -14,8 +14,8 @@
 namespace Corvane
 {
 
-// What a member of the player's copy in the cloud holds. Copies may be years old, so whatever means the same is taken: 7,
-// 7.0 and "7", a record as an object or as its text.
+// What a member of the player's copy in the cloud holds. Copies may be years old, so whatever means the same is taken:
+// 7, 7.0 and "7", a record as an object or as its text.
 struct CloudValue
 {
     using Json = nlohmann::ordered_json;

@@ -134,8 +134,8 @@ Task<bool> FirebaseDatabaseManager::PreCheck()
 
 Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::string updateKey, Json value)
 {
-    // What was on its way before a restore, a wipe or a sign-in must not arrive in a fresh copy or in somebody else's. The
-    // last two take the time of the last transfer away, for some frames at least.
+    // What was on its way before a restore, a wipe or a sign-in must not arrive in a fresh copy or in somebody else's.
+    // The last two take the time of the last transfer away, for some frames at least.
     const auto hasParted = [restores = s_Restores] {
         return restores != s_Restores || Store().GetSyncDataTime().empty();
     };
@@ -158,8 +158,8 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::string up
         }
     }
     try {
-        const Json member = {{ServerDataManager::RemovePrefixDot(updateKey),
-                              ServerDataManager::GetValueAsMember(updateKey, value)}};
+        const Json member = {
+            {ServerDataManager::RemovePrefixDot(updateKey), ServerDataManager::GetValueAsMember(updateKey, value)}};
         const Task<> update = CloudDatabase::Current->Update(Node(), member.dump());
         const auto race = engine::Within(TimeoutSeconds, update);
         const bool isConfirmed = (co_await race).has_value();

@@ -9,11 +9,11 @@
 namespace Corvane
 {
 
-// Keeps the copy of a signed-in player in the cloud: each saved entry goes there by itself, and the whole copy can be sent
-// and fetched. Nothing of it holds up the game, and without a network it simply fails.
+// Keeps the copy of a signed-in player in the cloud: each saved entry goes there by itself, and the whole copy can be
+// sent and fetched. Nothing of it holds up the game, and without a network it simply fails.
 //
-// Entries go only after a first whole transfer, whose time the store keeps: until the player has chosen between two copies,
-// neither may change the other.
+// Entries go only after a first whole transfer, whose time the store keeps: until the player has chosen between two
+// copies, neither may change the other.
 class FirebaseDatabaseManager
 {
 public:
@@ -43,7 +43,8 @@ public:
     {
         bool Success = false;
         std::string ErrorMessage;
-        std::map<std::string, Values> Differences; // all that was compared, by key; empty when it is the same or there is no copy
+        // All that was compared, by key; empty when it is the same or there is no copy.
+        std::map<std::string, Values> Differences;
         bool HasCloudData = false;
         bool IsNetworkError = false;
 

@@ -23,8 +23,8 @@ namespace
 
 using Json = ServerDataManager::Json;
 
-constexpr std::array<std::string_view, 8> DotPrefixes = {"Setting.",  "ZombieRush.", "RomeRush.", "BossRush.",
-                                                         "Shop.",     "Video.",      "Base.",     "NewUser."};
+constexpr std::array<std::string_view, 8> DotPrefixes = {"Setting.", "ZombieRush.", "RomeRush.", "BossRush.",
+                                                         "Shop.",    "Video.",      "Base.",     "NewUser."};
 
 // The largest ones, which have the same name in the copy as at home.
 const std::string PressKeys[] = {Saved::DailyBonus30Days.key, Saved::DailyBonus7Days.key, Saved::DailyTasks.key,

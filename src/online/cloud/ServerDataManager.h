@@ -7,8 +7,8 @@
 namespace Corvane
 {
 
-// The form of the player's copy in the cloud: one flat JSON object, a member for each saved entry that belongs to the player
-// and not to his device.
+// The form of the player's copy in the cloud: one flat JSON object, a member for each saved entry that belongs to the
+// player and not to his device.
 class ServerDataManager
 {
 public:
@@ -20,8 +20,8 @@ public:
     // One entry as the copy holds it, and compressed where it is large. Throws when it can't be written.
     static Json GetValueAsMember(const std::string& key, const Json& value);
 
-    // Replaces all that is saved by what the copy holds; false leaves it as it was. The saves must be held, so that a killed
-    // game finds the old player or the new one.
+    // Replaces all that is saved by what the copy holds; false leaves it as it was. The saves must be held, so that a
+    // killed game finds the old player or the new one.
     static bool RestoreAllDataFromFirebase(const std::string& json);
 
     // Members are named by their keys, but a group's dot is not allowed there: "Setting.Coins" is "SettingCoins".

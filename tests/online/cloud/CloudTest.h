@@ -15,13 +15,15 @@ namespace Corvane
 {
 
 // The hosted services inside a test. They answer in the next frame, or as late as a test wants.
-class HostedServices : public services::AccountService, public services::CloudDatabase, public services::AnalyticsService
+class HostedServices : public services::AccountService,
+                       public services::CloudDatabase,
+                       public services::AnalyticsService
 {
 public:
     using Json = nlohmann::ordered_json;
     static constexpr double Never = 1e9;
 
-    double seconds = 0;         // on the way
+    double seconds = 0; // on the way
     std::string status = Available, failure;
     std::map<std::string, Json> users;
     std::vector<std::string> writes, actions; // in the order in which they came

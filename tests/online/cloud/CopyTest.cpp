@@ -47,7 +47,7 @@ TEST_F(CloudTest, AnotherDeviceGetsTheWholePlayer)
 {
     SetTime("2027-01-04T08:00:00Z");
     ValidateManager::SetServerTime("2027-01-04T08:00:00Z"); // the week's trophies count by a trusted clock
-    Store().RestoreEnemyBattleIn(20100, 20101); // who is in this chapter has fought at its first stage
+    Store().RestoreEnemyBattleIn(20100, 20101);             // who is in this chapter has fought at its first stage
     Store().RestoreEnemyBattleFail(20100, 20101);
     for (const EveryEntry::Entry& entry : Entries)
         entry.save(Store());
@@ -90,7 +90,8 @@ TEST_F(CloudTest, AnotherDeviceGetsTheWholePlayer)
 // Copies come from many versions of the game.
 TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
 {
-    const std::string hero = R"({"Id":3,"Bought":true,"Equipped":false,"EquipSlotIndex":-1,"BuyCount":4,"RemainBuyCount":1})";
+    const std::string hero =
+        R"({"Id":3,"Bought":true,"Equipped":false,"EquipSlotIndex":-1,"BuyCount":4,"RemainBuyCount":1})";
     const struct
     {
         Json copy;

@@ -1,10 +1,9 @@
-// The game is killed while it takes over the player's copy from the cloud, at every moment of it. The next run finds the old
-// player or the new one, and whoever was signed in still is.
-
-#include "online/cloud/CloudTest.h"
-#include "state/EveryEntry.h"
+// The game is killed while it takes over the player's copy from the cloud, at every moment of it. The next run finds
+// the old player or the new one, and whoever was signed in still is.
 
 #include "engine/base/Log.h"
+#include "online/cloud/CloudTest.h"
+#include "state/EveryEntry.h"
 
 #include <sys/wait.h>
 #include <unistd.h>

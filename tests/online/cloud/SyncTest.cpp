@@ -1,8 +1,7 @@
 // What happens on the way to the player's copy in the cloud and back.
 
-#include "online/cloud/CloudTest.h"
-
 #include "engine/platform/Reachability.h"
+#include "online/cloud/CloudTest.h"
 #include "state/KeptRecord.h"
 
 namespace Corvane
@@ -93,7 +92,8 @@ TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
 {
     const std::pair<const char*, std::function<void()>> partings[] = {
         {"a sign-in", [this] { SignIn("bo"); }},
-        {"a data reset", [this] {
+        {"a data reset",
+         [this] {
              Store().CleanData();
              Store().Init(false);
              SignIn("bo");
@@ -118,8 +118,9 @@ TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
 
 TEST_F(SyncTest, AWholeCopyHoldsTheNewestValues)
 {
-    KeptRecord<std::vector<QuestDO>> quests([] { return Store().GetQuestDailys(false); },
-                                            [](const auto& all, bool push) { Store().SaveQuestDailys(all, false, push); });
+    KeptRecord<std::vector<QuestDO>> quests(
+        [] { return Store().GetQuestDailys(false); },
+        [](const auto& all, bool push) { Store().SaveQuestDailys(all, false, push); });
     Copy() = {{"SettingCoins", 5.0}, {"gone", 1}};
     const framework::HoldSaves frame;
     quests.Change([](auto& all) { all.push_back({.id = 9}); }, false);
@@ -187,7 +188,8 @@ TEST_F(SyncTest, TwoCopiesAreComparedByWhatAPlayerKnows)
     Store().RestoreKingLev(12);
     Store().RestoreEnemyBuild(5);
     Wait(1);
-    const Json same = {{"SettingKingLev", 12}, {"SettingDiamonds", 1000}, {"SettingEnemyChapter", 1}, {"SettingEnemyBuilding", 5}};
+    const Json same = {
+        {"SettingKingLev", 12}, {"SettingDiamonds", 1000}, {"SettingEnemyChapter", 1}, {"SettingEnemyBuilding", 5}};
     const auto with = [&same](const char* member, const Json& value) {
         Json copy = same;
         copy[member] = value;
