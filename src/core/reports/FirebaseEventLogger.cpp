@@ -61,6 +61,10 @@ void FirebaseEventLogger::OnCreated()
     if (s_Instance && s_Instance.Get() != this)
         return Object().Destroy();
     s_Instance = engine::Ref<FirebaseEventLogger>(this);
+}
+
+void FirebaseEventLogger::OnEnabled()
+{
     StartRoutine(AwaitReadiness());
 }
 

@@ -38,6 +38,7 @@ public:
     void OnAdRevenueGenerated(const AdRevenueInfo& info);
 
     void OnCreated() override;
+    void OnEnabled() override;
 
 private:
     using Parameters = std::vector<services::AnalyticsService::Parameter>;
