@@ -5,10 +5,13 @@
 #include "driver/Cloud.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
 #include "engine/ui/Button.h"
+#include "core/screens/UIExtension.h"
 #include "events/rankings/ActivityRankingsManager.h"
 #include "events/rankings/ActivitySettleManager.h"
 #include "events/rankings/MedalManager.h"
+#include "events/rankings/RankingClaimRewardsForm.h"
 #include "events/rankings/RankingManager.h"
 #include "state/SystemOpenId.h"
 #include "state/ValidateManager.h"
@@ -124,6 +127,21 @@ TEST_F(Rankings, SettleOnlyWhatCanBeRead)
     EXPECT_EQ(Mails(MailEnum::Rankings), mails) << "it may have been paid";
     RankingManager::OpenRewardForm("2027-01-31T00:00:00Z", 3);
     EXPECT_EQ(Mails(MailEnum::Rankings), "500 " + mails);
+}
+
+TEST_F(Rankings, CanBePaidByHand)
+{
+    Store().SaveGoldCupReward({});
+    const int64_t diamonds = Store().GetDiamonds();
+    const RankingClaimRewardsForm::Reward reward{*engine::Dates::ParseIso("2027-01-03T00:00:00Z"), 7, 180};
+    for (int time = 1; time <= 2; ++time) {
+        UIExtension::OpenUIForm(UIFormId::RankingClaimRewardsForm, reward);
+        game.Until("goldCupRewardButton", 3);
+        game.Expect("goldCupRanking", "Last week: place 7");
+        game.Tap("goldCupRewardButton");
+        game.Wait(1);
+        EXPECT_EQ(Store().GetDiamonds(), diamonds + 180) << "once";
+    }
 }
 
 TEST_F(Rankings, TellHowLongTheWeekStillGoesOn)

@@ -19,6 +19,12 @@ void RankingsGoldCupLevelUpForm::Describe(engine::Fields& f)
     f("startYOffset", startYOffset);
 }
 
+void RankingsGoldCupLevelUpForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    m_Place = oldRankText->Object().Rect()->AnchoredPosition();
+}
+
 void RankingsGoldCupLevelUpForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
@@ -28,10 +34,10 @@ void RankingsGoldCupLevelUpForm::OnOpen(const framework::UserData& userData)
     engine::Tweens::Kill(after);
     oldRankText->SetContent(std::to_string(oldRank));
     newRankText->SetContent(std::to_string(newRank));
-    before.SetActive(true);
     before.GetOrAdd<engine::CanvasGroup>().SetAlpha(1);
+    before.Rect()->SetAnchoredPosition(m_Place);
     after.GetOrAdd<engine::CanvasGroup>().SetAlpha(0);
-    after.Rect()->SetAnchoredPosition({before.Rect()->AnchoredPosition().x, startYOffset});
+    after.Rect()->SetAnchoredPosition({m_Place.x, startYOffset});
     CallAfter(startWaitTime, [this] { RankingChange(); });
 }
 
@@ -40,7 +46,8 @@ void RankingsGoldCupLevelUpForm::RankingChange()
     using engine::Tweens;
     UISoundManager::PlayRankingsGoldCupLevelUpSound();
     engine::SceneObject &before = oldRankText->Object(), &after = newRankText->Object();
-    Tweens::Slide(after, before.Rect()->AnchoredPosition(), duration);
+    Tweens::Slide(before, {m_Place.x, 2 * m_Place.y - startYOffset}, duration); // makes room
+    Tweens::Slide(after, m_Place, duration);
     Tweens::Fade(*after.Get<engine::CanvasGroup>(), 1, 0.8f * duration);
     Tweens::Fade(*before.Get<engine::CanvasGroup>(), 0, 0.5f * duration).Delay(0.5f * duration);
 }

@@ -11,6 +11,7 @@ class RankingsGoldCupLevelUpForm : public UGuiForm
 {
 public:
     void Describe(engine::Fields& f) override;
+    void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;
 
 private:
@@ -19,6 +20,7 @@ private:
     engine::Ref<engine::Text> oldRankText, newRankText;
     float startWaitTime = 1, duration = 2;
     float startYOffset = -100;
+    engine::Vec2 m_Place; // of the one that counts
 };
 
 } // namespace Corvane
