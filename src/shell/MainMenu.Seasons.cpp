@@ -1,4 +1,4 @@
-// The season among the entries of the main screen.
+// The season and the winter feast among the entries of the main screen.
 
 #include "shell/MainMenu.h"
 
@@ -6,6 +6,7 @@
 #include "core/screens/UIExtension.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
+#include "events/holiday/ActivityManager.h"
 #include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "state/CurrencyManager.h"
@@ -20,7 +21,11 @@ void MainMenu::DescribeSeasons(engine::Fields& f)
     f("seasonDovelBottle", seasonDovelBottle);
     f("seasonDovelBottleIcon", seasonDovelBottleIcon);
     f("seasonNextTime", seasonNextTime);
+    f("christmas", christmas);
+    f("christmasOffer", christmasOffer);
     f("OpenSeason", &MainMenu::OpenSeason);
+    f("OpenChristmas", &MainMenu::OpenChristmas);
+    f("OpenChristmasOffer", &MainMenu::OpenChristmasOffer);
 }
 
 void MainMenu::FollowSeasons()
@@ -29,10 +34,19 @@ void MainMenu::FollowSeasons()
     m_Events += CurrencyManager::OnDovelBottle.Subscribe(this, &MainMenu::refreshSeasonIconInfo);
 }
 
+void MainMenu::RefreshSeasons()
+{
+    constexpr double BetweenLooks = 60;
+    RefreshSeason();
+    for (const auto& entry : {christmas, christmasOffer})
+        entry->SetActive(ActivityManager::IsActivityOpen());
+    StopRoutine(m_SeasonClock);
+    m_SeasonClock = CallAfter(BetweenLooks, [this] { RefreshSeasons(); });
+}
+
 // Before anything reads the season's quests: a new season draws them.
 void MainMenu::RefreshSeason()
 {
-    constexpr double BetweenLooks = 60;
     const bool isOpen = CurrencyManager::Instance().IsSeasonOpen();
     season->Object().SetActive(isOpen);
     if (!isOpen)
@@ -41,8 +55,6 @@ void MainMenu::RefreshSeason()
     if (SeasonManager::SeasonOpen())
         SeasonManager::CheckNeedInitData();
     refreshSeasonIconInfo();
-    StopRoutine(m_SeasonClock);
-    m_SeasonClock = CallAfter(BetweenLooks, [this] { RefreshSeason(); });
 }
 
 // The time that is left and the bottles, or the time until the next one.
@@ -56,8 +68,7 @@ void MainMenu::refreshSeasonIconInfo()
     if (isOpen) {
         seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
         seasonDovelBottle->SetContent(SeasonManager::Calculate4Icon());
-    }
-    else
+    } else
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
     season->SetInteractable(isOpen || SeasonRewardManager::HasUnclaimed());
@@ -85,6 +96,30 @@ void MainMenu::ShowSeason()
         store.SaveSeasonFirstOpen();
         UIExtension::OpenUIForm(UIFormId::SeasonDescForm, 1);
     }
+}
+
+// Whoever comes from the feast goes back there, as long as it lasts.
+void MainMenu::CheckOldFormOpen()
+{
+    EnterPos& position = CurrencyManager::Instance().CurEnterPos;
+    if (position != EnterPos::IsChristmasRush)
+        return;
+    position = EnterPos::None;
+    if (ActivityManager::IsActivityOpen())
+        OpenChristmas();
+}
+
+void MainMenu::OpenChristmas()
+{
+    if (ActivityManager::IsActivityOpen())
+        UIExtension::OpenUIForm(UIFormId::ChristmasForm);
+    else
+        ActivityManager::ShowNotice("ended");
+}
+
+void MainMenu::OpenChristmasOffer()
+{
+    UIExtension::OpenUIForm(UIFormId::ChristmasOfferForm);
 }
 
 } // namespace Corvane

@@ -86,6 +86,7 @@ void MainMenu::HandleReturnMain()
 {
     Show();
     DataRefresh();
+    CheckOldFormOpen();
     Welcome();
 }
 
@@ -100,7 +101,7 @@ void MainMenu::DataRefresh()
 {
     if (!Object().IsActive())
         return; // comes back with a refresh
-    RefreshSeason();
+    RefreshSeasons();
     RefreshQuestInfo();
     RefreshIdle();
     RefreshMail();

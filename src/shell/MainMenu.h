@@ -34,6 +34,8 @@ public:
     void OpenStarterPack();
     void OpenPayMore();
     void OpenSeason();
+    void OpenChristmas();
+    void OpenChristmasOffer();
     void OpenRankings();
     void OpenActivityRankings();
 
@@ -72,10 +74,12 @@ private:
     void refreshStarterPack();
     void RefreshPayMoreInfo();
 
-    // The season, see MainMenu.Seasons.cpp.
+    // The season and the winter feast, see MainMenu.Seasons.cpp.
     void DescribeSeasons(engine::Fields& f);
     void FollowSeasons();
+    void RefreshSeasons();
     void RefreshSeason();
+    void CheckOldFormOpen();
     void refreshSeasonIconInfo();
 
     // The leaderboard, the weekly contest and the server's time, see MainMenu.Rankings.cpp.
@@ -127,7 +131,7 @@ private:
 
     engine::Ref<engine::Button> season;
     engine::Ref<engine::Text> seasonTime, seasonDovelBottle, seasonNextTime;
-    engine::Ref<engine::SceneObject> seasonDovelBottleIcon;
+    engine::Ref<engine::SceneObject> seasonDovelBottleIcon, christmas, christmasOffer;
     engine::RoutineHandle m_SeasonClock;
 
     engine::Ref<engine::SceneObject> rangkings, activityRankingsButton;

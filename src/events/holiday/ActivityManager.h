@@ -1,22 +1,64 @@
 #pragma once
 
+#include "core/GameEntry.h"
+#include "datatables/EventTables.h"
+#include "framework/settings/SettingComponent.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
 namespace Corvane
 {
 
-// The holiday activity. None is on.
+// The winter feast: for some weeks there are battles in the snow, a few each day. Their enemies drop bells, and bells
+// open gift boxes. What it offers stands in the Activity tables; what a player has used of it stays on his device.
 class ActivityManager
 {
 public:
+    static constexpr int Christmas = 1; // the only activity so far
+
     struct RewardItem
     {
         int RewardId = 0; // see ItemIconHelper
         int Amount = 0;
         int Quality = 0;
+        std::shared_ptr<framework::HoldSaves> Price = {}; // is saved together with what it buys
     };
+
+    static bool IsActivityOpen();
+    static double GetStartTime(); // device's local time
+    static double GetEndTime();
+
+    template <class Row>
+    static std::vector<const Row*> Find() // difficulties or gift boxes
+    {
+        std::vector<const Row*> rows;
+        for (const Row& row : GameEntry::DataTable->GetDataTable<Row>()->Rows())
+            if (row.ActivityId == Christmas)
+                rows.push_back(&row);
+        return rows;
+    }
+
+    static int GetDailyFreeCount() { return Config().DailyFree; }
+    static int GetDailyAdCount() { return Config().DailyAd; }
+    static int GetRemainingFreeCount();
+    static int GetRemainingAdCount();
+    static bool StartBattle(bool useAd); // uses up an entry; false, with a notice, when there is none
+    static void CheckDailyReset();
+    static void RestActTime();
+
+    static int GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box);
+    // Takes the bells. Whoever gets the reward credits it. None, with a notice, when the box can't be opened.
+    static std::optional<RewardItem> PurchaseGiftBox(const DRActivityGiftBoxConfig& box);
+
+    static void ShowNotice(const char* text);
 
     static inline bool curBattleCanDrop = false; // bells
 
-    static void CheckDailyReset() {}
+private:
+    static const DRActivityConfig& Config() { return *GameEntry::DataTable->GetDataRow<DRActivityConfig>(Christmas); }
 };
 
 } // namespace Corvane

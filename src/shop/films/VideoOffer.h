@@ -25,6 +25,9 @@ public:
             watch();
     }
 
+    // Only for a film.
+    void Watch() { Watch(m_Reward, *m_MayAsk); }
+
     // There is news of a film, so the next press may ask for one again.
     void Renew() { *m_MayAsk = true; }
 

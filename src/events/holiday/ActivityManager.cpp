@@ -1,0 +1,243 @@
+#include "events/holiday/ActivityManager.h"
+
+#include "core/screens/UIExtension.h"
+#include "core/utils/JsonMembers.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Random.h"
+#include "state/CurrencyManager.h"
+#include "state/KeptRecord.h"
+
+#include <algorithm>
+
+namespace Corvane
+{
+
+using engine::Clock;
+using engine::Dates;
+using Json = nlohmann::ordered_json;
+
+namespace
+{
+
+// Counts for each activity, as they are saved.
+struct KeyValueInt
+{
+    int key = 0, value = 0;
+
+    void Members(auto&& member)
+    {
+        member("Key", key);
+        member("Value", value);
+    }
+};
+
+class Counts
+{
+public:
+    int Get() const
+    {
+        const auto count = std::ranges::find(m_List, ActivityManager::Christmas, &KeyValueInt::key);
+        return count == m_List.end() ? 0 : count->value;
+    }
+    void Add()
+    {
+        const int count = Get();
+        std::erase_if(m_List, [](const KeyValueInt& entry) { return entry.key == ActivityManager::Christmas; });
+        m_List.push_back({ActivityManager::Christmas, count + 1});
+    }
+    void Clear() { m_List.clear(); }
+
+    friend void to_json(Json& json, const Counts& counts) { json = counts.m_List; }
+    friend void from_json(const Json& json, Counts& counts) { json.get_to(counts.m_List); }
+
+private:
+    std::vector<KeyValueInt> m_List;
+};
+
+struct GiftBoxPurchaseRecord
+{
+    int giftBoxId = 0;
+    std::string purchaseTime;
+
+    void Members(auto&& member)
+    {
+        member("GiftBoxId", giftBoxId);
+        member("PurchaseTimeString", purchaseTime);
+    }
+};
+
+struct ActivityPlayerData
+{
+    std::string lastLoginDate; // midnight of the day that the counts belong to
+    Counts freeUsed, adUsed;
+    std::vector<GiftBoxPurchaseRecord> purchasedBoxes;
+
+    void Members(auto&& member)
+    {
+        member("LastLoginDateString", lastLoginDate);
+        member("ActivityFreeUsedList", freeUsed);
+        member("ActivityAdUsedList", adUsed);
+        member("PurchasedBoxes", purchasedBoxes);
+    }
+};
+
+std::string Today()
+{
+    return Dates::Format(Clock::LocalNow(), Dates::Day) + " 00:00:00";
+}
+
+// A clock that was set back brings no day again.
+bool IsOfEarlierDay(const ActivityPlayerData& player)
+{
+    return player.lastLoginDate < Today();
+}
+
+void BeginDay(ActivityPlayerData& player)
+{
+    player.lastLoginDate = Today();
+    player.freeUsed.Clear();
+    player.adUsed.Clear();
+}
+
+std::string SavedKey()
+{
+    return "Setting.Activity" + std::to_string(ActivityManager::Christmas);
+}
+
+ActivityPlayerData Load()
+{
+    ActivityPlayerData player;
+    const std::string text = GameEntry::Setting->GetString(SavedKey());
+    try {
+        if (!text.empty())
+            Json::parse(text).get_to(player);
+    } catch (const Json::exception& error) {
+        engine::Log::Warning("反序列化玩家数据失败: {0}", error.what());
+    }
+    if (IsOfEarlierDay(player))
+        BeginDay(player);
+    return player;
+}
+
+KeptRecord<ActivityPlayerData>& Player()
+{
+    static KeptRecord<ActivityPlayerData> player(&Load, [](const ActivityPlayerData& now, bool) {
+        GameEntry::Setting->SetString(SavedKey(), Json(now).dump());
+    });
+    return player;
+}
+
+double Time(const std::string& text)
+{
+    return Dates::Parse(text, Dates::Second).value_or(0);
+}
+
+const DRActivityRewardPoolConfig* Draw(int giftBox)
+{
+    std::vector<const DRActivityRewardPoolConfig*> pool;
+    int weights = 0;
+    for (const auto& row : GameEntry::DataTable->GetDataTable<DRActivityRewardPoolConfig>()->Rows())
+        if (row.GiftBoxId == giftBox) {
+            pool.push_back(&row);
+            weights += row.Weight;
+        }
+    int drawn = weights > 0 ? engine::Random::Range(0, weights - 1) : 0;
+    for (const auto* reward : pool)
+        if ((drawn -= reward->Weight) < 0)
+            return reward;
+    return pool.empty() ? nullptr : pool.front();
+}
+
+} // namespace
+
+double ActivityManager::GetStartTime()
+{
+    return Time(Config().StartTime);
+}
+
+double ActivityManager::GetEndTime()
+{
+    return Time(Config().EndTime);
+}
+
+bool ActivityManager::IsActivityOpen()
+{
+    const double now = Clock::LocalNow();
+    return now >= GetStartTime() && now <= GetEndTime();
+}
+
+// --- battles --------------------------------------------------------------------------------------------------------
+
+int ActivityManager::GetRemainingFreeCount()
+{
+    return std::max(GetDailyFreeCount() - Player().Get().freeUsed.Get(), 0);
+}
+
+int ActivityManager::GetRemainingAdCount()
+{
+    return std::max(GetDailyAdCount() - Player().Get().adUsed.Get(), 0);
+}
+
+bool ActivityManager::StartBattle(bool useAd)
+{
+    const char* refusal = !IsActivityOpen()                        ? "活动未开启"
+                          : useAd && GetRemainingAdCount() == 0    ? "今日广告次数已用完"
+                          : !useAd && GetRemainingFreeCount() == 0 ? "今日免费次数已用完"
+                                                                   : nullptr;
+    if (refusal) {
+        ShowNotice(refusal);
+        return false;
+    }
+    Player().Change([useAd](ActivityPlayerData& player) { (useAd ? player.adUsed : player.freeUsed).Add(); });
+    return true;
+}
+
+void ActivityManager::CheckDailyReset()
+{
+    if (IsOfEarlierDay(Player().Get()))
+        RestActTime();
+}
+
+void ActivityManager::RestActTime()
+{
+    Player().Change(&BeginDay);
+}
+
+// --- gift boxes -----------------------------------------------------------------------------------------------------
+
+int ActivityManager::GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box)
+{
+    const auto taken = std::ranges::count(Player().Get().purchasedBoxes, box.Id, &GiftBoxPurchaseRecord::giftBoxId);
+    return std::max(box.MaxPurchase - static_cast<int>(taken), 0);
+}
+
+std::optional<ActivityManager::RewardItem> ActivityManager::PurchaseGiftBox(const DRActivityGiftBoxConfig& box)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const bool isSoldOut = GetRemainingGiftBoxes(box) == 0;
+    if (isSoldOut || store.GetBell() < box.Price) {
+        ShowNotice(isSoldOut ? "已达购买上限" : "铃铛不足");
+        return {};
+    }
+    const auto* reward = Draw(box.Id);
+    if (!reward)
+        return {};
+    const auto together = std::make_shared<framework::HoldSaves>();
+    store.AddBell(-box.Price);
+    Player().Change([&box](ActivityPlayerData& player) {
+        player.purchasedBoxes.push_back({box.Id, Dates::Format(Clock::LocalNow(), Dates::Second)});
+    });
+    return RewardItem{.RewardId = reward->RewardId, .Amount = reward->Amount, .Price = together};
+}
+
+void ActivityManager::ShowNotice(const char* text)
+{
+    const auto& texts = *GameEntry::Localization;
+    UIExtension::OpenDialog({.Mode = 1,
+                             .Title = texts.GetString("networkTitle"),
+                             .Message = texts.GetString(text),
+                             .ConfirmText = texts.GetString("Dialog.ConfirmButton")});
+}
+
+} // namespace Corvane

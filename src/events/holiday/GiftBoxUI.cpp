@@ -1,0 +1,97 @@
+#include "events/holiday/GiftBoxUI.h"
+
+#include "core/GameEntry.h"
+#include "core/UISoundManager.h"
+#include "core/screens/UIExtension.h"
+#include "core/visual/ColorUtils.h"
+#include "engine/scene/Fields.h"
+#include "engine/text/Pattern.h"
+#include "events/holiday/ActivityManager.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(GiftBoxUI);
+
+namespace
+{
+
+constexpr engine::Color Left{1, 1, 1, 1}, SoldOut{1, 0.45f, 0.4f, 1};
+
+std::string TextOf(const std::string& key)
+{
+    return GameEntry::Localization->GetString(key);
+}
+
+} // namespace
+
+void GiftBoxUI::Describe(engine::Fields& f)
+{
+    f("giftBoxId", giftBoxId);
+    f("priceText", priceText);
+    f("purchaseCountText", purchaseCountText);
+    f("buyButton", buyButton);
+    f("infoPanel", infoPanel);
+    f("OnGiftBoxBuyClick", &GiftBoxUI::OnGiftBoxBuyClick);
+    f("OnGiftBoxInfoClick", &GiftBoxUI::OnGiftBoxInfoClick);
+}
+
+void GiftBoxUI::OnDisabled()
+{
+    infoPanel->SetActive(false);
+}
+
+const DRActivityGiftBoxConfig& GiftBoxUI::Box() const
+{
+    return *GameEntry::DataTable->GetDataRow<DRActivityGiftBoxConfig>(giftBoxId);
+}
+
+void GiftBoxUI::Refresh()
+{
+    const int left = ActivityManager::GetRemainingGiftBoxes(Box());
+    priceText->SetContent(std::to_string(Box().Price));
+    purchaseCountText->SetContent("×" + std::to_string(left));
+    purchaseCountText->SetColor(left > 0 ? Left : SoldOut);
+    buyButton->SetInteractable(left > 0);
+    ColorUtils::SetButtonColorState(*buyButton, left > 0);
+}
+
+void GiftBoxUI::OnGiftBoxInfoClick()
+{
+    constexpr double SecondsToRead = 1;
+    infoPanel->SetActive(true);
+    StopRoutine(m_Info);
+    m_Info = CallAfter(SecondsToRead, [this] { infoPanel->SetActive(false); });
+}
+
+void GiftBoxUI::OnGiftBoxBuyClick()
+{
+    UISoundManager::PlayButtonClickSound();
+    const auto missing = Box().Price - CurrencyManager::Instance().GetBell();
+    DialogParams question{.Mode = 2, .Title = TextOf("networkTitle"), .CancelText = TextOf("Dialog.CancelButton")};
+    if (missing > 0) {
+        question.Message = engine::FillPattern(TextOf("notEnough"), std::to_string(missing));
+        question.ConfirmText = TextOf("toGetMore");
+    } else {
+        question.Message = engine::FillPattern(TextOf("useBuy_Part1_Cost"), std::to_string(Box().Price)) + " " +
+                           engine::FillPattern(TextOf("useBuy_Part2_Confirm"), TextOf(Box().Name));
+        question.ConfirmText = TextOf("Confirm");
+        question.OnClickConfirm = [self = engine::Ref<GiftBoxUI>(this)](const framework::UserData&) {
+            if (self)
+                self->Open();
+        };
+    }
+    UIExtension::OpenDialog(std::move(question));
+}
+
+void GiftBoxUI::Open()
+{
+    const auto reward = ActivityManager::PurchaseGiftBox(Box());
+    if (!reward)
+        return;
+    UIExtension::OpenUIForm(UIFormId::CommonAwardForm, *reward);
+    OnBought.Raise();
+}
+
+} // namespace Corvane
