@@ -6,6 +6,8 @@
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroChoiceForm.h"
+#include "skills/SkillShop.h"
+#include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/Civilization.h"
 
@@ -20,10 +22,17 @@ namespace
 
 constexpr double HalfAnHour = 1800;
 
+// What a player makes use of besides soldiers, food and cards.
+struct Habits
+{
+    bool heroesAndSkills = true;
+    bool offers = false; // he takes each as soon as it opens; else he never opens the shop
+};
+
 class SimplePlayer
 {
 public:
-    SimplePlayer() { m_Game.Until("StartBtn", 30); }
+    explicit SimplePlayer(Habits habits = {}) : m_Habits(habits) { m_Game.Until("StartBtn", 30); }
 
     bool Fight()
     {
@@ -34,9 +43,9 @@ public:
         if (!HeroChoiceForm::IsDue() || !TakeFirstHero())
             m_Game.Tap("StartBtn");
         const double start = engine::Clock::RealTime();
-        m_Game.Fight(300, "Hero1");
-        if (m_Game.TapIfPossible("Hero1"))
-            m_Game.Fight(300);
+        if (m_Habits.heroesAndSkills)
+            SendHeroAndCast();
+        m_Game.Fight(300);
         secondsOfBattle = engine::Clock::RealTime() - start - Settlement;
         m_Game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         // A guide may lie above it by then.
@@ -72,17 +81,20 @@ public:
         return false;
     }
 
-    // The king pays for cards, and their copies for levels.
+    // The king pays for cards, and their copies for levels. Every other time the hero gets the diamonds.
     void Collect()
     {
+        if (m_Habits.offers && Store().IsShopOpen())
+            TakeOffers();
         if (!Store().IsCardOpen())
             return;
+        if (m_Habits.heroesAndSkills && Store().IsHeroOpen() && ++m_Collected % 2 == 0)
+            DressHero();
+        if (m_Habits.heroesAndSkills && Store().IsSkillOpen())
+            TrainSkills();
         const int drawn = Store().GetCardTotalBuyCount();
         TakeKingsGifts();
-        Open("_cardButton");
-        m_Game.Wait(1.5); // a guide to a new page takes its time
-        FollowGuides();
-        m_Game.TapIfPossible("cardPanelToggle");
+        OpenPage("cardPanelToggle");
         while (m_Game.TapIfPossible("_buyTenButton") || m_Game.TapIfPossible("_buyOneButton"))
             TurnPrizes();
         for (const auto& [id, card] : CardShop::GetBuyAllCards())
@@ -118,6 +130,89 @@ private:
         return m_Game.TapIfPossible("Kaya/Take");
     }
 
+    // A choice reminds him of his skill. By then there is somebody to cast it on.
+    void SendHeroAndCast()
+    {
+        m_Game.Fight(300, "Hero1");
+        m_Game.TapIfPossible("Hero1");
+        if (!Store().IsSkillOpen())
+            return;
+        const char* choice = "ButtonRefresh";
+        for (m_Game.Fight(300, choice); m_Game.Find(choice); m_Game.Fight(300, choice)) {
+            m_Game.ChooseCard();
+            m_Game.Wait(1);
+            m_Game.TapIfPossible("Skill1");
+        }
+    }
+
+    void OpenPage(const char* toggle)
+    {
+        Open("_cardButton");
+        m_Game.Wait(1.5); // a guide to a new page takes its time
+        FollowGuides();
+        m_Game.TapIfPossible(toggle);
+        m_Game.Wait(0.6);
+    }
+
+    void DressHero()
+    {
+        OpenPage("heroToggle");
+        while (m_Game.TapIfPossible("buyTen") || m_Game.TapIfPossible("buyOne"))
+            TurnPrizes();
+        for (const char* place : {"theGuideSlot", "Armour", "Helmet", "Necklace", "Ring", "Weapon"}) {
+            if (!m_Game.TapIfPossible("Stage/" + std::string(place)))
+                continue;
+            m_Game.Wait(0.5);
+            if (m_Game.TapIfPossible("Thing1")) {
+                m_Game.Wait(0.5);
+                m_Game.TapIfPossible("HeroEquipmentUpgradeForm/equipButton");
+                RaiseIn("HeroEquipmentUpgradeForm");
+            }
+            m_Game.TapIfPossible("HeroEquipmentListForm/closeButton");
+            m_Game.Wait(0.5);
+        }
+    }
+
+    // The first one goes along.
+    void TrainSkills()
+    {
+        OpenPage("skillToggle");
+        while (m_Game.TapIfPossible("buyTenButton") || m_Game.TapIfPossible("buyOneButton"))
+            TurnPrizes();
+        for (const auto& [id, skill] : SkillShop::GetBuyAllSkills()) {
+            const bool isFirst = SkillShop::GetBuyAllSkills().begin()->first == id;
+            if ((!isFirst && skill.RemainBuyCount < SkillUpgradeManager::GetUpgradeCost(skill.Level)) ||
+                !m_Game.TapIfPossible("Content/Skill" + std::to_string(id)))
+                continue;
+            m_Game.Wait(0.5);
+            RaiseIn("SkillUpgradeForm", isFirst ? "SkillUpgradeForm/equipButton" : "");
+        }
+    }
+
+    // Ends with another button of that screen, or closes it.
+    void RaiseIn(const std::string& screen, const std::string& end = {})
+    {
+        while (m_Game.TapIfPossible(screen + "/upgradeButton"))
+            m_Game.Wait(0.2);
+        if (end.empty() || !m_Game.TapIfPossible(end))
+            m_Game.Tap(screen + "/closeButton");
+        m_Game.Wait(0.5);
+    }
+
+    void TakeOffers()
+    {
+        Open("_shopButton");
+        for (const char* offer :
+             {"MonthCard/_buyButton", "MonthCard/monthDailyButton", "CoinsTwice/_buyButton",
+              "tripleCoinsObject/_buyButton", "Day/_buyButton", "Week/_buyButton", "Month/_buyButton"})
+        {
+            if (std::string_view(offer).starts_with("Day"))
+                m_Game.Drag({540, 1300}, {540, 500}, 0.5);
+            m_Game.TapIfPossible(offer);
+            m_Game.Wait(0.3);
+        }
+    }
+
     void TakeKingsGifts()
     {
         if (!m_Game.TapIfPossible("m_KingHeadObj"))
@@ -133,7 +228,9 @@ private:
     void TurnPrizes()
     {
         m_Game.Wait(1);
-        while (m_Game.TapIfPossible("CardAwardForm/closeButton") || m_Game.TapIfPossible("SkillAwardForm/closeButton"))
+        while (m_Game.TapIfPossible("CardAwardForm/closeButton") ||
+               m_Game.TapIfPossible("SkillAwardForm/closeButton") ||
+               m_Game.TapIfPossible("DrawItemAwardForm/closeButton"))
             m_Game.Wait(0.5);
     }
 
@@ -141,18 +238,21 @@ private:
     {
         m_Game.Tap(card);
         m_Game.Wait(0.5);
-        while (m_Game.TapIfPossible("CardUpgradeForm/upgradeButton"))
-            m_Game.Wait(0.2);
-        m_Game.Tap("CardUpgradeForm/closeButton");
-        m_Game.Wait(0.5);
+        RaiseIn("CardUpgradeForm");
     }
 
     // Suggestions and offers open by themselves, but he knows what he wants.
     void DeclineOffers()
     {
-        for (const char* refusal : {"DailyGuideForm/m_CancelButton", "DoubleCoinsForm/CloseButton",
-                                    "BuyCoinForm/CloseButton", "BuyCardForm/closeButton", "StarterPackForm/closeButton",
-                                    "FoudForm/closeButton", "PayMoreForm/closeButton", "ScoreForm/closeButton"})
+        if (m_Habits.offers)
+            for (const char* offer : {"StarterPackForm/getRewardButton", "DoubleCoinsForm/claimButton",
+                                      "BuyCoinForm/m_BuyBtn", "FoudForm/activateButton", "FoudActivate/activateButton"})
+                if (m_Game.TapIfPossible(offer))
+                    m_Game.Wait(0.5);
+        for (const char* refusal :
+             {"DailyGuideForm/m_CancelButton", "DoubleCoinsForm/CloseButton", "BuyCoinForm/CloseButton",
+              "BuyCardForm/closeButton", "StarterPackForm/closeButton", "FoudForm/closeButton",
+              "PayMoreForm/closeButton", "ScoreForm/closeButton", "SeasonDescForm/Go"})
             if (m_Game.TapIfPossible(refusal))
                 m_Game.Wait(0.5);
     }
@@ -180,6 +280,8 @@ private:
             HasEvolved();
             TurnPrizes();
         }
+        if (m_Game.TapIfPossible("SkillUpgradeForm/closeButton")) // where the last one has led
+            m_Game.Wait(0.5);
     }
 
     // A tab. The bar ignores whoever taps it while its panels slide.
@@ -191,6 +293,8 @@ private:
         DeclineOffers();
     }
 
+    const Habits m_Habits;
+    int m_Collected = 0;
     Driver m_Game;
 };
 
@@ -214,12 +318,14 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
 }
 
 // He loses here and there, but never for long: coins or the next building lead on, until there is no further chapter.
-TEST(SimplePlayer, IsNowhereStuckBeforeTheLastChaptersEnd)
+int CountBattlesToTheEnd(Habits habits)
 {
     constexpr int MostDefeats = 5;
-    SimplePlayer player;
-    const CurrencyManager& store = SimplePlayer::Store();
+    SimplePlayer player(habits);
+    const CurrencyManager& store = CurrencyManager::Instance();
+    int battles = 0;
     for (int lostInARow = 0; lostInARow <= MostDefeats;) {
+        ++battles;
         lostInARow = player.Fight() ? 0 : lostInARow + 1;
         player.Collect();
         if ((lostInARow || store.IsLastPassed()) && player.Evolve())
@@ -229,9 +335,25 @@ TEST(SimplePlayer, IsNowhereStuckBeforeTheLastChaptersEnd)
         else
             player.Spend();
     }
-    std::cout << player.diary;
+    std::cout << player.diary << battles << " battles\n";
     EXPECT_TRUE(store.IsLastPassed()) << "stuck:\n" << player.diary;
     EXPECT_EQ(Civilization::Find(store.GetPlayerChapter() + 1, 1), nullptr);
+    return battles;
+}
+
+TEST(SimplePlayer, IsNowhereStuckAndHeroesShortenHisWayWithoutSkippingIt)
+{
+    const int withCardsAlone = CountBattlesToTheEnd({.heroesAndSkills = false});
+    const int withAll = CountBattlesToTheEnd({});
+    EXPECT_LE(withAll, withCardsAlone);
+    EXPECT_GE(withAll * 3, withCardsAlone * 2);
+}
+
+// However much he takes, most houses want some coins saved before their stage falls.
+TEST(SimplePlayer, HasSomethingToSaveForThoughHeTakesEveryOffer)
+{
+    constexpr int Houses = 12;
+    EXPECT_GE(CountBattlesToTheEnd({.offers = true}), Houses * 2);
 }
 
 // Takes every free evolution, saves for soldiers before all else, and improves the camp when he has all three.
@@ -291,7 +413,7 @@ private:
         return purchase + (food ? fmt::format("{} x food", food) : "");
     }
 
-    SimplePlayer m_Player;
+    SimplePlayer m_Player{{.heroesAndSkills = false}}; // it is the soldiers who are judged
 };
 
 TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
