@@ -29,7 +29,7 @@ struct Build
     double speed, radius;
 };
 constexpr Build Builds[] = {{}, {0.8, 0.5}, {0.72, 0.5}, {0.62, 0.7}};
-constexpr Build HeroBuild{0.9, 0.55};
+constexpr Build HeroBuild{0.7, 0.55};
 
 constexpr int BaseCoins[] = {0, 500, 4000, 32000, 256000, 2040000, 16400000}; // that the enemy's base holds, by stage
 
