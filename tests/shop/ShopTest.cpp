@@ -24,7 +24,8 @@ protected:
     Shopping()
     {
         Given(game).Camp(2, 3);
-        Store().IsBuyCoinGuide(true); // opens by itself once
+        Store().IsBuyCoinGuide(true); // these open by themselves once
+        Store().SaveSeasonFirstOpen();
         game.Until("StartBtn", 30);
     }
 
@@ -95,11 +96,11 @@ TEST_F(Shopping, ExchangesWhatCanBePaid)
 {
     GoTo("_shopButton");
     const int64_t coins = Store().GetCoins();
-    Store().AddDiamonds(99 - static_cast<int>(Store().GetDiamonds()), true);
+    Store().AddDiamonds(249 - static_cast<int>(Store().GetDiamonds()), true);
     game.Find("Exchange/ManyCoins/_buyButton")->Get<engine::Button>()->Click();
     EXPECT_EQ(Store().GetCoins(), coins) << "too dear";
     TapTwiceAtOnce("Exchange/Coins/_buyButton"); // two taps, two purchases
-    EXPECT_EQ(Store().GetDiamonds(), 59);
+    EXPECT_EQ(Store().GetDiamonds(), 149);
     EXPECT_GT(Store().GetCoins(), coins);
 
     game.Find("Heroes/Hero2/_buyButton")->Get<engine::Button>()->Click();
@@ -111,7 +112,7 @@ TEST_F(Shopping, ExchangesWhatCanBePaid)
         AdsManager::ActRewardedAdsSuc.Raise("ShopRewarded");
         EXPECT_EQ(game.TextOf("_buyButton/m_TiemsTxt"), std::to_string(left) + "/3");
     }
-    EXPECT_EQ(Store().GetDiamonds(), 119);
+    EXPECT_EQ(Store().GetDiamonds(), 209);
     EXPECT_FALSE(game.Find("Content/Film/_buyButton")->Get<engine::Button>()->IsInteractable());
 }
 
