@@ -137,6 +137,7 @@ LevelPlan LevelPlan::Read(LevelType type)
     case LevelType::ChristmasLevel: {
         const auto& row = Existing(FindRushLevel<DRActivityRush>(store.activityRushLevelCur));
         LevelPlan plan = ReadRush(row, row.MusicId, row.Award);
+        plan.Title = GameEntry::Localization->GetString(row.LevelTitle);
         plan.Difficulty *= ChosenStage().Addition;
         return plan;
     }

@@ -20,6 +20,7 @@
 #include "engine/ui/Button.h"
 #include "equipment/HeroEquipmentManager.h"
 #include "events/rankings/RankingManager.h"
+#include "events/holiday/ActivityManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "heroes/HeroManager.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
@@ -117,6 +118,7 @@ const Gift Gifts[] = {
     {"AddDailyTaskNum", [](Store&) { DailyTaskManager::AddNum4GM(); }},
     {"questDaily18p", AdvanceQuests},
     {"seasonQuest50", [](Store&) { AdvanceSeason(2); }},
+    {"RestActTimes", [](Store&) { ActivityManager::RestActTime(); }},
     {"seasonQuestAll", [](Store&) { AdvanceSeason(1); }},
     {"SignDaily", [](Store&) { DailyBonusManager::Sign4GM(); }},
     {"AddSpin", [](Store&) { WheelSpinManager::AddSpinCount4GM(); }},

@@ -1,0 +1,47 @@
+// The gift boxes of the winter feast.
+
+#include "core/screens/UIExtension.h"
+#include "driver/KilledGame.h"
+#include "events/holiday/ActivityManager.h"
+
+namespace Corvane
+{
+namespace
+{
+
+// The little box holds 20 diamonds, 4 blue bottles or a helmet.
+class KilledFeast : public KilledGame
+{
+protected:
+    void Prepare(Driver& game) override
+    {
+        Store().AddBell(55);
+        game.Frames(1);
+    }
+
+    void TakeAll(Driver& game) override
+    {
+        const auto& box = *ActivityManager::Find<DRActivityGiftBoxConfig>().front();
+        while (ActivityManager::GetRemainingGiftBoxes(box) > 0) {
+            UIExtension::OpenUIForm(UIFormId::CommonAwardForm, *ActivityManager::PurchaseGiftBox(box));
+            game.Until("CommonAwardForm/Frame/OK", 5);
+            game.Tap("CommonAwardForm/Frame/OK");
+            game.Gone("CommonAwardForm", 2);
+        }
+    }
+
+    std::string Belongings() override
+    {
+        const int64_t gifts = (Store().GetDiamonds() - 1000) / 20 + Store().GetBottles() / 4 +
+                              Store().GetHeroEquipment(101).value_or(HeroEquipmentDO()).buyCount;
+        return fmt::format("{} bells, {} gifts", Store().GetBell(), gifts);
+    }
+};
+
+TEST_F(KilledFeast, GivesAGiftForEachPrice)
+{
+    ExpectEverythingOnce("5 bells, 5 gifts", 3);
+}
+
+} // namespace
+} // namespace Corvane
