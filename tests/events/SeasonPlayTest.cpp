@@ -52,6 +52,18 @@ protected:
                 return slot;
     }
 
+    void ReachLevel1()
+    {
+        game.Tap("SeasonForm/Pages/Quests");
+        const int slot = PlainQuest();
+        Finish(slot);
+        game.Tap("rewardToggle");
+        game.Tap("SeasonForm/Pages/Quests"); // looks again
+        game.Tap("Quest" + std::to_string(slot) + "/rewardButton");
+        game.Until("SeasonUpActivate/closeButton", 5);
+        game.Expect("seasonRewardLevel", "1");
+    }
+
     Driver game;
 };
 
@@ -67,14 +79,7 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
     EXPECT_GT(Store().GetDovelBottles(), 0) << "battles drop bottles";
 
     OpenSeason();
-    game.Tap("SeasonForm/Pages/Quests");
-    const int slot = PlainQuest();
-    Finish(slot);
-    game.Tap("rewardToggle");
-    game.Tap("SeasonForm/Pages/Quests"); // looks again
-    game.Tap("Quest" + std::to_string(slot) + "/rewardButton");
-    game.Until("SeasonUpActivate/closeButton", 5);
-    game.Expect("seasonRewardLevel", "1");
+    ReachLevel1();
     game.Tap("SeasonUpActivate/closeButton");
     game.Until("rewardToggle", 5);
     game.Tap("rewardToggle");
@@ -119,6 +124,9 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
     OpenSeason();
     game.Expect("SeasonForm/Frame/Ribbon/Title", "Season 2");
     EXPECT_FALSE(SeasonManager::GetSeasonActivate());
+    ReachLevel1();
+    game.Tap("SeasonUpActivate/activateButton");
+    EXPECT_TRUE(SeasonManager::GetSeasonActivate());
 }
 
 TEST_F(SeasonPlay, ShowsTheGiftsOfItsTable)
