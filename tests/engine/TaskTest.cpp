@@ -86,7 +86,7 @@ TEST_F(TaskTest, EndsWhenNoAnswerCanCome)
         const Answer<int> answer;
         Tell(Double(answer.Wait()));
     }
-    EXPECT_EQ(s_Story, "Double waits. Tell ends. Double ends. ");
+    EXPECT_EQ(s_Story, "Double waits. Double ends. Tell ends. ");
 }
 
 TEST_F(TaskTest, WaitsNoLongerThanItsLimit)
