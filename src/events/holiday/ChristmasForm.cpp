@@ -1,12 +1,12 @@
 #include "events/holiday/ChristmasForm.h"
 
-#include "battle/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
+#include "events/rush/RushBattle.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
 
@@ -201,21 +201,12 @@ void ChristmasForm::StartDifficultyBattle(bool useAd)
 
 void ChristmasForm::EnterLevel()
 {
-    const int level = Difficulty().Id + ActivityManager::Christmas * 10000;
-    const auto* row = GameEntry::DataTable->GetDataRow<DRActivityRush>(level);
     CurrencyManager& store = CurrencyManager::Instance();
-    store.activityRushLevelCur = level;
-    store.drActivityRush = row;
-    store.HideSetting(true);
-    GameManager::Instance()->CurLevelType = LevelType::ChristmasLevel;
-    store.defeatCur = 0;
-    store.activitBuildId = row->BuildId;
-    store.activityMapId = row->MapId;
-    store.LaodActivityMap();
-    GameManager::Instance()->LevelStart();
-    UISoundManager::PlayButtonClickSound();
-    UIExtension::OpenUIForm(UIFormId::ZombieRushNumForm, row->Num);
-    store.CurEnterPos = EnterPos::IsChristmasRush;
+    store.activityRushLevelCur = Difficulty().Id + ActivityManager::Christmas * 10000;
+    store.drActivityRush = GameEntry::DataTable->GetDataRow<DRActivityRush>(store.activityRushLevelCur);
+    const DRActivityRush& row = *store.drActivityRush;
+    RushBattle{LevelType::ChristmasLevel, EnterPos::IsChristmasRush, row.MapId, row.BuildId}.Enter();
+    UIExtension::OpenUIForm(UIFormId::ZombieRushNumForm, row.Num);
     ActivityManager::curBattleCanDrop = ActivityManager::IsActivityOpen();
     Close();
 }

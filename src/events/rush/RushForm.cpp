@@ -1,9 +1,9 @@
 #include "events/rush/RushForm.h"
 
-#include "battle/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
+#include "events/rush/RushBattle.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/RewardEffectManager.h"
 #include "skills/SkillEquipForm.h"
@@ -165,18 +165,9 @@ void RushForm::UseKey()
 // The key is paid when the battle is won.
 void RushForm::EnterLevel()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    store.HideSetting(true);
-    GameManager::Instance()->CurLevelType = m_Mode.levelType;
-    GiveRowTo(store);
-    store.defeatCur = 0;
-    store.activityMapId = m_Level.mapId;
-    store.activitBuildId = m_Level.buildId;
-    store.LaodActivityMap();
-    GameManager::Instance()->LevelStart();
-    UISoundManager::PlayButtonClickSound();
+    GiveRowTo(CurrencyManager::Instance());
+    RushBattle{m_Mode.levelType, m_Mode.entry, m_Level.mapId, m_Level.buildId}.Enter();
     ShowProgress();
-    store.CurEnterPos = m_Mode.entry;
     Close();
 }
 
