@@ -1,0 +1,158 @@
+// The dungeons: what a battle there costs and brings, and how the player comes back from it.
+
+#include "battle/GameManager.h"
+#include "battle/bases/LevelPlan.h"
+#include "core/screens/UIExtension.h"
+#include "driver/Driver.h"
+#include "driver/Given.h"
+#include "equipment/HeroEquipmentShop.h"
+#include "state/CurrencyManager.h"
+
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int Skills = 20, Rome = 28, Boss = 45;
+
+struct Rush : testing::Test
+{
+    Rush()
+    {
+        Given(game).Camp(1, 2); // the tab is there from the second home on
+        Store().RestoreZombieRushKeys(5); // more than a new day tops up
+        Store().RestoreRomeRushKeys(5);
+        Store().RestoreBossRushKeys(5);
+        game.Until("_dungeonsButton", 30);
+        game.Tap("_dungeonsButton");
+        game.Wait(1.5);
+    }
+
+    void Open(const std::string& entry, const std::string& form)
+    {
+        game.Tap(entry + "/m_EnterButton");
+        game.Until(form + "/m_EnterButton", 3);
+    }
+
+    void Enter(const std::string& form)
+    {
+        game.Wait(0.6); // the button takes its time between two presses
+        game.Tap(form + "/m_EnterButton");
+        UntilBattle();
+    }
+
+    void UntilBattle()
+    {
+        game.Until([] { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }, 5, "no battle");
+        game.Gone("LoadingForm", 5);
+    }
+
+    // The player is led back to the screen of the mode.
+    void Win(const std::string& form)
+    {
+        Store().AddDefeatCur(Store().defeatNeed);
+        game.Until("LevelCompleteForm/ConfirmButton", 10);
+        game.Tap("LevelCompleteForm/ConfirmButton");
+        game.Until([&] { return game.Find(form); }, 15, "the player does not come back");
+    }
+
+    static CurrencyManager& Store() { return CurrencyManager::Instance(); }
+
+    Driver game{{.open = {Skills, Rome, Boss}}};
+};
+
+TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
+{
+    const auto diamonds = Store().GetDiamonds();
+    Open("ZombieRush/Offer", "ZombieRushForm");
+    Enter("ZombieRushForm");
+    game.Expect("m_NumText", "0/17");
+    GameManager::Instance()->LevelFail(0, false);
+    game.Until("ZombieRushForm/m_EnterButton", 15);
+    EXPECT_FALSE(game.Find("ZombieRushNumForm"));
+    EXPECT_EQ(Store().GetZombieRushKeys(), 5);
+    EXPECT_EQ(Store().GetZombieRushLevel(), 1);
+
+    Enter("ZombieRushForm");
+    Store().AddBattleTrophy(2);
+    Win("ZombieRushForm");
+    EXPECT_EQ(Store().GetZombieRushKeys(), 4);
+    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + 20);
+    EXPECT_EQ(Store().GetTrophy(), 2);
+    EXPECT_EQ(Store().GetBattleDiamonds() + Store().GetBattleTrophy(), 0);
+    EXPECT_EQ(Store().CurEnterPos, EnterPos::None);
+}
+
+TEST_F(Rush, TheLastLevelCanBeWonAgain)
+{
+    Store().RestoreRomeRushLevel(31); // one of a longer ladder
+    Store().RestoreRomeRushLevelCur(31);
+    Open("m_RomeRushObj", "RomeRushForm");
+    game.Expect("RomeRushForm/Sign/m_LevelText", "3-10");
+    for (int keys = 4; keys >= 3; --keys) {
+        Enter("RomeRushForm");
+        EXPECT_GT(LevelPlan::Read(LevelType::RomeLevel).EnemyCount(), 0);
+        Win("RomeRushForm");
+        EXPECT_EQ(Store().GetRomeRushKeys(), keys);
+        game.Expect("RomeRushForm/Sign/m_LevelText", "3-10");
+    }
+    EXPECT_EQ(Store().GetRedBottles(), 12);
+
+    // What is passed can be looked at, but not won again.
+    game.Tap("RomeRushForm/m_LeftBtn");
+    game.Expect("RomeRushForm/Sign/m_LevelText", "3-9");
+    EXPECT_TRUE(game.Find("m_CompleteObj"));
+    EXPECT_FALSE(game.Find("RomeRushForm/m_EnterButton"));
+    game.Tap("RomeRushForm/CloseButton");
+    game.Wait(1);
+    EXPECT_EQ(Store().GetRomeRushLevelCur(), 30);
+}
+
+TEST_F(Rush, ABossLeavesEquipment)
+{
+    Open("m_BossRushObj", "BossRushForm");
+    Enter("BossRushForm");
+    Win("BossRushForm");
+    game.Until("HeroEquipmentAwardForm/closeButton", 5);
+    EXPECT_EQ(HeroEquipmentShop::GetBuyAllEquipments().size(), 1u);
+    EXPECT_EQ(Store().GetBattleEqBox(), 0);
+}
+
+TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
+{
+    Store().RestoreZombieRushKeys(0);
+    Store().RestoreZombieRushVideo(1);
+    Store().AddAdsCard(1);
+    Open("ZombieRush/Offer", "ZombieRushForm");
+    game.Tap("ZombieRushForm/m_EnterButton");
+    game.Until("ConfirmCancel/ConfirmButton", 3);
+    game.Tap("ConfirmCancel/ConfirmButton");
+    UntilBattle();
+    EXPECT_EQ(Store().GetZombieRushKeys(), 1);
+    EXPECT_EQ(Store().GetZombieRushVideo(), 0);
+    EXPECT_EQ(Store().GetAdsCard(), 0);
+}
+
+// The battle tab lets them fly home, and a dungeon's screen credits them as well.
+TEST_F(Rush, WhatABattleFoundIsCreditedOnce)
+{
+    game.Tap("_missionButton");
+    game.Wait(1.5);
+    game.Tap("StartBtn");
+    UntilBattle();
+    Store().AddBattleTrophy(3);
+    Store().AddBattleDovelBottles(4);
+    GameManager::Instance()->LevelFail(0, false);
+    game.Until([] { return GameManager::Instance()->IsFlyWait; }, 15, "nothing flies");
+    UIExtension::OpenUIForm(UIFormId::ZombieRushForm);
+    game.Wait(4);
+    EXPECT_EQ(Store().GetTrophy(), 3);
+    EXPECT_EQ(Store().GetDovelBottles(), 4);
+    EXPECT_EQ(Store().GetBattleTrophy() + Store().GetBattleDovelBottles(), 0);
+}
+
+} // namespace
+} // namespace Corvane
