@@ -43,5 +43,23 @@ TEST_F(KilledFeast, GivesAGiftForEachPrice)
     ExpectEverythingOnce("5 bells, 5 gifts", 3);
 }
 
+TEST(Feast, HasAPackThatIsTakenOnce)
+{
+    Driver game;
+    game.Until("christmasOffer", 30);
+    game.Tap("christmasOffer");
+    game.Until("Pack/buyButton", 5);
+    game.Tap("Pack/buyButton");
+    CurrencyManager& store = CurrencyManager::Instance();
+    EXPECT_EQ(store.GetDiamonds(), 1300);
+    EXPECT_EQ(store.GetYellowBottles(), 20);
+    EXPECT_TRUE(store.GetHeroEquipment(515));
+    game.Tap("ChristmasOfferForm/closeButton");
+    game.Gone("ChristmasOfferForm", 2);
+    game.Tap("christmasOffer");
+    game.Until("ChristmasOfferForm/closeButton", 5);
+    EXPECT_FALSE(game.Find("Pack/buyButton"));
+}
+
 } // namespace
 } // namespace Corvane

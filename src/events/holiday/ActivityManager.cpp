@@ -133,15 +133,11 @@ double Time(const std::string& text)
     return Dates::Parse(text, Dates::Second).value_or(0);
 }
 
-const DRActivityRewardPoolConfig* Draw(int giftBox)
+const DRActivityRewardPoolConfig* Draw(const std::vector<const DRActivityRewardPoolConfig*>& pool)
 {
-    std::vector<const DRActivityRewardPoolConfig*> pool;
     int weights = 0;
-    for (const auto& row : GameEntry::DataTable->GetDataTable<DRActivityRewardPoolConfig>()->Rows())
-        if (row.GiftBoxId == giftBox) {
-            pool.push_back(&row);
-            weights += row.Weight;
-        }
+    for (const auto* reward : pool)
+        weights += reward->Weight;
     int drawn = weights > 0 ? engine::Random::Range(0, weights - 1) : 0;
     for (const auto* reward : pool)
         if ((drawn -= reward->Weight) < 0)
@@ -206,6 +202,15 @@ void ActivityManager::RestActTime()
 
 // --- gift boxes -----------------------------------------------------------------------------------------------------
 
+std::vector<const DRActivityRewardPoolConfig*> ActivityManager::GetGiftBoxRewards(const DRActivityGiftBoxConfig& box)
+{
+    std::vector<const DRActivityRewardPoolConfig*> pool;
+    for (const auto& row : GameEntry::DataTable->GetDataTable<DRActivityRewardPoolConfig>()->Rows())
+        if (row.GiftBoxId == box.Id)
+            pool.push_back(&row);
+    return pool;
+}
+
 int ActivityManager::GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box)
 {
     const auto taken = std::ranges::count(Player().Get().purchasedBoxes, box.Id, &GiftBoxPurchaseRecord::giftBoxId);
@@ -220,7 +225,7 @@ std::optional<ActivityManager::RewardItem> ActivityManager::PurchaseGiftBox(cons
         ShowNotice(isSoldOut ? "已达购买上限" : "铃铛不足");
         return {};
     }
-    const auto* reward = Draw(box.Id);
+    const auto* reward = Draw(GetGiftBoxRewards(box));
     if (!reward)
         return {};
     const auto together = std::make_shared<framework::HoldSaves>();

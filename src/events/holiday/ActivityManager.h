@@ -49,6 +49,7 @@ public:
     static void CheckDailyReset();
     static void RestActTime();
 
+    static std::vector<const DRActivityRewardPoolConfig*> GetGiftBoxRewards(const DRActivityGiftBoxConfig& box);
     static int GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box);
     // Takes the bells. Whoever gets the reward credits it. None, with a notice, when the box can't be opened.
     static std::optional<RewardItem> PurchaseGiftBox(const DRActivityGiftBoxConfig& box);

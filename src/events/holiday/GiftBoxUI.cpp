@@ -3,10 +3,12 @@
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
 #include "engine/text/Pattern.h"
 #include "events/holiday/ActivityManager.h"
+#include "rewards/ItemIconHelper.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -45,6 +47,20 @@ void GiftBoxUI::OnDisabled()
 const DRActivityGiftBoxConfig& GiftBoxUI::Box() const
 {
     return *GameEntry::DataTable->GetDataRow<DRActivityGiftBoxConfig>(giftBoxId);
+}
+
+void GiftBoxUI::OnCreated()
+{
+    const auto rewards = ActivityManager::GetGiftBoxRewards(Box());
+    for (size_t i = 0; i < infoPanel->ChildCount(); ++i) {
+        const engine::SceneObject& cell = infoPanel->Child(i);
+        infoPanel->Child(i).SetActive(i < rewards.size());
+        if (i >= rewards.size())
+            continue;
+        AssetUtility::SetAttributeIcon(ItemIconHelper::GetIconPath(rewards[i]->RewardId),
+                                       cell.Find("Icon")->Get<engine::Image>());
+        cell.Find("Amount")->Get<engine::Text>()->SetContent(std::to_string(rewards[i]->Amount));
+    }
 }
 
 void GiftBoxUI::Refresh()

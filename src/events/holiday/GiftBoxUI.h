@@ -19,6 +19,7 @@ public:
     void OnGiftBoxInfoClick();
 
     void Describe(engine::Fields& f) override;
+    void OnCreated() override;
     void OnDisabled() override;
 
 private:
