@@ -1,0 +1,212 @@
+// What each battle skill and hero is worth: the same real battles, with the same seeds, with and without him or it.
+// Choose a stage of which about half the battles are won without.
+//
+//   WorthInBattle skills 2-4 20        on stage 2-4 with 20 food upgrades
+//   WorthInBattle heroes 2-4 20
+//   WorthInBattle skills 2-4 20 7 16   only the skills with these numbers
+
+#include "battle/GameManager.h"
+#include "battle/bases/BaseHealth.h"
+#include "battle/bases/BaseManager.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/Player.h"
+#include "datatables/ProgressionTables.h"
+#include "driver/Driver.h"
+#include "driver/Given.h"
+#include "engine/base/Clock.h"
+#include "heroes/HeroManager.h"
+#include "skills/SkillUpgradeManager.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <fmt/format.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int Battles = 24, AtOnce = 3;
+constexpr double Reaction = 0.5, LongestBattle = 400;
+
+struct Setup
+{
+    int chapter = 2, stage = 4, food = 20;
+    int skill = 0, level = 1; // 0 for none
+    int hero = 0;
+    double heroAt = 3;
+};
+
+struct Result
+{
+    bool won;
+    double seconds, lead; // the share that is left of the winner's house; below 0 when that is the enemy
+};
+
+template <class Base>
+double ShareLeft(const Base& base)
+{
+    const auto* health = base->Object().template Get<BaseHealth>();
+    return std::max(0.0, health->currentHealth / health->maxHealth);
+}
+
+// He casts when the two crowds have met where most skills strike.
+bool IsTimeToCast()
+{
+    constexpr size_t fewestSoldiers = 4;
+    constexpr int fewestEnemies = 5, fewestInReach = 2;
+    constexpr float middle = 5, reach = 2.5f;
+    const auto soldiers = NewSkillsBattleSkill::CollectSoldiers();
+    const auto enemies = NewSkillsBattleSkill::CollectEnemies();
+    const auto place = [](const auto* unit) { return unit->Object().Position().XY(); };
+    const auto isInMiddle = [&, centre = NewSkillsBattleSkill::GetBattlefieldCenter().x](const Enemy* enemy) {
+        return std::abs(place(enemy).x - centre) < middle;
+    };
+    const auto isInReach = [&](const Enemy* enemy) {
+        return std::ranges::any_of(
+            soldiers, [&](const Player* soldier) { return (place(soldier) - place(enemy)).Length() < reach; });
+    };
+    return soldiers.size() >= fewestSoldiers && std::ranges::count_if(enemies, isInMiddle) >= fewestEnemies &&
+           std::ranges::count_if(enemies, isInReach) >= fewestInReach;
+}
+
+Result Fight(const Setup& setup, uint64_t seed)
+{
+    Driver driver({.seed = seed});
+    const Given given(driver);
+    given.Stage(setup.chapter, setup.stage);
+    given.Camp(setup.chapter, setup.stage);
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SetPlayerEnabled(2, true);
+    store.SetPlayerEnabled(3, true);
+    store.SaveFoodAmount(setup.food);
+    if (setup.skill) {
+        store.SaveSkillBuyCount(setup.skill, 101);
+        store.SaveSkillUsedCount(setup.skill, setup.level == SkillUpgradeManager::LastLevel ? 100 : 0);
+    }
+    if (setup.hero)
+        given.Hero(setup.hero, 3, 0);
+    BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
+    driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
+    driver.Gone("StartForm", 20);
+    driver.Wait(2);
+    driver.TapIfPossible("SeasonDescForm/Go"); // opens by itself
+    GameManager::Instance()->CurLevelType = LevelType::MainLevel;
+    GameManager::Instance()->LevelStartNow();
+
+    static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
+    const double start = engine::Clock::GameTime();
+    const auto elapsed = [&] { return engine::Clock::GameTime() - start; };
+    bool hasCast = setup.skill == 0, isHeroSent = setup.hero == 0;
+    for (size_t turn = 0; !GameManager::Instance()->IsBattleDecided() && elapsed() < LongestBattle;) {
+        const int before = store.meatCount;
+        if (!driver.TapIfPossible(cards[turn]) || store.meatCount < before)
+            turn = (turn + 1) % cards.size();
+        if (!hasCast && IsTimeToCast()) {
+            hasCast = true;
+            store.UseBattleSkill(setup.skill - 1);
+        }
+        if (!isHeroSent && elapsed() >= setup.heroAt) {
+            isHeroSent = true;
+            HeroManager::UseBattleHero(setup.hero);
+        }
+        driver.Wait(Reaction);
+    }
+    const double own = ShareLeft(BaseManager::Instance()->PlayerBase),
+                 other = ShareLeft(BaseManager::Instance()->EnemyBase);
+    return {other <= 0, elapsed(), own - other};
+}
+
+struct Summary
+{
+    int won = 0;
+    double seconds = 0, lead = 0;
+};
+
+Summary FightOften(const Setup& setup)
+{
+    Summary summary;
+    for (int seed = 1; seed <= Battles; ++seed) {
+        const Result result = Fight(setup, static_cast<uint64_t>(seed));
+        summary.won += result.won;
+        summary.seconds += result.seconds / Battles;
+        summary.lead += result.lead / Battles;
+    }
+    return summary;
+}
+
+struct Row
+{
+    std::string name;
+    Setup setup;
+};
+
+// A process for each row: there is only one game in each.
+void Print(const std::vector<Row>& rows)
+{
+    fmt::print("{:24}{:>7}{:>9}{:>8}\n", "", "won", "seconds", "lead");
+    std::fflush(stdout);
+    int running = 0;
+    for (const Row& row : rows) {
+        if (running == AtOnce) {
+            wait(nullptr);
+            --running;
+        }
+        ++running;
+        if (fork() != 0)
+            continue;
+        const Summary summary = FightOften(row.setup);
+        fmt::print("{:24}{:>4}/{}{:>9.0f}{:>8.2f}\n", row.name, summary.won, Battles, summary.seconds, summary.lead);
+        std::fflush(stdout);
+        _exit(0);
+    }
+    while (wait(nullptr) > 0) {
+    }
+}
+
+int Number(std::string_view text)
+{
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    return number;
+}
+
+void Run(std::vector<std::string_view> arguments)
+{
+    const bool isHeroes = arguments.at(0) == "heroes";
+    Setup setup;
+    const std::string_view place = arguments.at(1);
+    setup.chapter = Number(place.substr(0, place.find('-')));
+    setup.stage = Number(place.substr(place.find('-') + 1));
+    setup.food = Number(arguments.at(2));
+    std::vector<int> ids;
+    std::transform(arguments.begin() + 3, arguments.end(), std::back_inserter(ids), Number);
+    for (int id = 1; arguments.size() == 3 && id <= (isHeroes ? 9 : 18); ++id)
+        ids.push_back(id);
+
+    std::vector<Row> rows{{"without", setup}};
+    for (const int id : ids) {
+        Row row{"", setup};
+        (isHeroes ? row.setup.hero : row.setup.skill) = id;
+        for (const int when : isHeroes ? std::array{3, 20} : std::array{1, SkillUpgradeManager::LastLevel}) {
+            row.setup.heroAt = row.setup.level = when;
+            row.name = fmt::format("{} {} {} {}", isHeroes ? "hero" : "skill", id, isHeroes ? "at" : "level", when);
+            rows.push_back(row);
+        }
+    }
+    Print(rows);
+}
+
+} // namespace
+} // namespace Corvane
+
+int main(int count, char** arguments)
+{
+    Corvane::Run({arguments + 1, arguments + count});
+}
