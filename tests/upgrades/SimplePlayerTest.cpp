@@ -14,6 +14,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <set>
 
 namespace Corvane
 {
@@ -365,24 +366,27 @@ public:
         const int chapter = Store().GetPlayerChapter(), building = Store().GetPlayerBuild();
         const int stage = Store().enemyBuildingCur, soldiers = CountSoldiers();
         const bool won = m_Player.Fight();
+        const double seconds = m_Player.secondsOfBattle;
         lostInARow = won ? 0 : lostInARow + 1;
         mostLostInARow = std::max(mostLostInARow, lostInARow);
-        ++battles;
-        if (battles == 1)
-            secondsOfFirst = m_Player.secondsOfBattle;
-        if (battles == 2)
-            secondsOfSecond = m_Player.secondsOfBattle;
-        if (stage < building) {
+        if (++battles <= 2)
+            secondsOfFirstTwo[battles - 1] = seconds;
+        if (m_Beaten.contains({chapter, stage})) {
             ++onBeatenStages;
-            secondsOnBeatenStages += m_Player.secondsOfBattle;
+            secondsOnBeatenStages += seconds;
         }
+        if (won)
+            m_Beaten.insert({chapter, stage});
         wonAlone += won && soldiers == 1 && chapter == 2 && stage > 1;
         m_Player.Collect();
         const std::string purchase = Spend();
         diary += fmt::format("{:3}  {}-{} against {}-{} with {}: {:4.0f} s, {}; {}\n", battles, chapter, building,
-                             chapter, stage, soldiers, m_Player.secondsOfBattle, won ? "won" : "lost", purchase);
-        if (Store().GetPlayerChapter() != chapter)
-            diary += fmt::format("chapter {} took {:.0f} minutes\n", chapter, engine::Clock::RealTime() / 60);
+                             chapter, stage, soldiers, seconds, won ? "won" : "lost", purchase);
+        if (Store().GetPlayerChapter() != chapter) {
+            secondsOfFirstChapter = engine::Clock::RealTime();
+            diary += fmt::format("chapter {} took {:.0f} minutes, {:.0f} of them for {} battles on beaten stages\n",
+                                 chapter, secondsOfFirstChapter / 60, secondsOnBeatenStages / 60, onBeatenStages);
+        }
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
@@ -390,7 +394,7 @@ public:
     std::string diary;
     int battles = 0, bought = 0, lostInARow = 0, mostLostInARow = 0, wonAlone = 0;
     int onBeatenStages = 0;
-    double secondsOfFirst = 0, secondsOfSecond = 0, secondsOnBeatenStages = 0;
+    double secondsOfFirstTwo[2] = {}, secondsOnBeatenStages = 0, secondsOfFirstChapter = 0;
 
 private:
     static int CountSoldiers() { return 1 + Store().GetPlayerEnabled(2) + Store().GetPlayerEnabled(3); }
@@ -414,6 +418,7 @@ private:
     }
 
     SimplePlayer m_Player{{.heroesAndSkills = false}}; // it is the soldiers who are judged
+    std::set<std::pair<int, int>> m_Beaten; // chapter and stage
 };
 
 TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
@@ -428,13 +433,15 @@ TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
         player.PlayOn();
     player.diary += fmt::format("all took {:.0f} minutes; {} of 24 soldiers bought\n", engine::Clock::RealTime() / 60,
                                 player.bought);
-    EXPECT_TRUE(hasFinished()) << player.diary;
-    EXPECT_GE(player.bought, 18) << player.diary;
-    EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone\n" << player.diary;
-    EXPECT_LE(player.mostLostInARow, 3) << player.diary;
-    EXPECT_LE(player.secondsOfFirst, 100) << player.diary;
-    EXPECT_LE(player.secondsOfSecond, 120) << player.diary;
-    EXPECT_LE(player.secondsOnBeatenStages / player.onBeatenStages, 35) << player.diary;
+    std::cout << player.diary;
+    EXPECT_TRUE(hasFinished());
+    EXPECT_GE(player.bought, 18);
+    EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone";
+    EXPECT_LE(player.mostLostInARow, 3);
+    EXPECT_LE(player.secondsOfFirstTwo[0], 100);
+    EXPECT_LE(player.secondsOfFirstTwo[1], 120);
+    EXPECT_LE(player.secondsOnBeatenStages / player.onBeatenStages, 35);
+    EXPECT_LE(player.secondsOnBeatenStages, player.secondsOfFirstChapter / 5);
 }
 
 TEST(SimplePlayer, WinsTheSecondStageOnlyAfterAPurchase)
