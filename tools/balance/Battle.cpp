@@ -123,7 +123,9 @@ private:
         }
         if (isNearHouse && m_Setup.units == 3)
             return 3;
-        return holders * 3 <= shooters * 2 || m_Setup.units == 1 ? 1 : 2;
+        if (m_Setup.units == 1 || m_Setup.spared == 2)
+            return 1;
+        return holders * 3 <= shooters * 2 && m_Setup.spared != 1 ? 1 : 2;
     }
 
     void SendSoldiers()

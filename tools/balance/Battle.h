@@ -20,6 +20,7 @@ struct Setup
         WithThought, // holders and shooters side by side, breakers for the house
         OnlyTheLast, // of those that are bought
     } sends = Sends::ByTurns;
+    int spared = 0; // whom somebody who thinks never sends
     int foodUpgrades = 0, healthUpgrades = 0;
     double damage = 1, health = 1, food = 1; // totals of the collections
     int extraFood = 0;                       // at the start: the free offer

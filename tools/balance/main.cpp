@@ -118,11 +118,11 @@ int FoodUpgradesFor(const Tables& tables, double coins)
 // pays.
 void PrintWorth(const Tables& tables, const Setup& collections)
 {
-    fmt::print("{:15}{:<20}{:<40}{:<40}{}\n", "", "", "all by turns", "with thought", "only");
+    fmt::print("{:15}{:<20}{:<40}{:<80}{}\n", "", "", "all by turns", "with thought", "only");
     fmt::print("{:9}{:6}{:<20}", "stage", "food", "soldier 1");
     for (int way = 0; way < 2; ++way)
         fmt::print("{:<20}{:<20}", "1 and 2", "1 to 3");
-    fmt::print("3\n");
+    fmt::print("{:<20}{:<20}3\n", "2 and 3", "1 and 3");
     for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
         for (int building = 1; building <= 6; ++building) {
             Setup setup = collections;
@@ -137,8 +137,10 @@ void PrintWorth(const Tables& tables, const Setup& collections)
             for (const auto sends : {Setup::Sends::ByTurns, Setup::Sends::WithThought})
                 for (setup.sends = sends, setup.units = 2; setup.units <= 3; ++setup.units)
                     fmt::print("{:<20}", Describe(FightOften(tables, setup)));
-            setup.sends = Setup::Sends::OnlyTheLast;
             setup.units = 3;
+            for (setup.spared = 1; setup.spared <= 2; ++setup.spared)
+                fmt::print("{:<20}", Describe(FightOften(tables, setup)));
+            setup.sends = Setup::Sends::OnlyTheLast;
             fmt::print("{}", Describe(FightOften(tables, setup)));
             fmt::print("\n");
         }
