@@ -13,6 +13,7 @@ REGISTER_COMPONENT(ListView);
 void ListView::Describe(Fields& f)
 {
     f("Content", m_Content);
+    f.Optional("Empty", m_Empty);
     f("spacing", m_Spacing);
 }
 
@@ -33,6 +34,8 @@ void ListView::Begin()
     m_Step = m_Content->Child(0).Rect()->Size().y + m_Spacing;
     m_View->SetContentHeight(std::max(static_cast<float>(m_Count) * m_Step - m_Spacing, 0.0f));
     m_View->SetPosition(1);
+    if (m_Empty)
+        m_Empty->SetActive(m_Count == 0);
     m_Rows.resize(static_cast<size_t>(std::ceil(m_View->Viewport().Size().y / m_Step)) + 1);
     for (Row& row : m_Rows)
         row.index = ~size_t(0);

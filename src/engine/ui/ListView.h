@@ -9,7 +9,8 @@ namespace engine
 {
 
 // A long list in a scroll view, of which only the rows in view exist. They are copies of the content's first child, which
-// itself stays hidden, and each shows one item after the other as the list moves.
+// itself stays hidden, and each shows one item after the other as the list moves. An object `Empty` shows when there are
+// none.
 //
 //   Board: { components: { ScrollView: {}, ListView: { spacing: 10 } }, children: { Content: { children: { Row: … } } } }
 class ListView : public Component
@@ -34,7 +35,7 @@ private:
     void Begin();
     void Place(Row& row);
 
-    Ref<SceneObject> m_Content;
+    Ref<SceneObject> m_Content, m_Empty;
     Ref<ScrollView> m_View;
     float m_Spacing = 0;
     float m_Step = 0; // from one row to the next
