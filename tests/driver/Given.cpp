@@ -64,6 +64,11 @@ void Given::RedBottles(int count) const
     Store().AddRedBottles(count, false);
 }
 
+void Given::Trophies(int count) const
+{
+    Store().AddTrophy(count);
+}
+
 void Given::Rune(int id, int level) const
 {
     Store().SaveRuneLevel(id, level);

@@ -16,6 +16,7 @@ public:
     void Skill(int id, int copies) const;
     void SkillSlot(int slot, int id) const;      // 0 to 2, of the group for main levels
     void RedBottles(int count) const;
+    void Trophies(int count) const; // of this week
     void Rune(int id, int level) const;
     void Hero(int id, int star, int slot) const; // 3 to 5 stars; slot 1 to 3, or 0 for one who stays at home
 };

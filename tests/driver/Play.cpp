@@ -83,6 +83,8 @@ void Give(Driver& driver, Words& words)
     }
     else if (what == "redbottles")
         given.RedBottles(words.Whole());
+    else if (what == "trophies")
+        given.Trophies(words.Whole());
     else if (what == "rune") {
         const int id = words.Whole();
         given.Rune(id, words.Whole());

@@ -14,6 +14,7 @@ class Cloud;
 //   given camp 1-4
 //   given skill 9 12 0         12 copies of skill 9, which goes along in slot 0; without a slot it stays at home
 //   given redbottles 6
+//   given trophies 20
 //   given rune 15 1            that rune at this level
 //   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
 //   cloud                      in the first lines: accounts, copies of the progress and rankings work, on a server of the
