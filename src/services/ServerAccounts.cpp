@@ -134,9 +134,11 @@ engine::Task<ServerAccounts::Entered> ServerAccounts::Enter(Entry entry)
     const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
     Entered entered;
     entered.status = reply.status;
-    if (!reply.IsSuccess())
+    const Json record = Json::parse(reply.body, nullptr, false);
+    const bool hasToken = record.is_object() && record.value("idToken", Json()).is_string();
+    if (!reply.IsSuccess() || !hasToken) // who waits must hear of it, whatever came
         co_return entered;
-    entered.idToken = RecordOf(reply).at("idToken").get<std::string>();
+    entered.idToken = record["idToken"].get<std::string>();
 
     std::vector<std::string> known = KnownAddresses();
     std::erase(known, entry.email);

@@ -13,6 +13,10 @@ Cloud::Cloud(const std::string& folder) : m_Now(static_cast<long long>(engine::C
     server::Options options;
     options.database = "sqlite3://" + folder + "/server.db";
     options.now = [this] { return std::chrono::system_clock::time_point(std::chrono::seconds(m_Now)); };
+    options.log = [this](const std::string& line) {
+        const std::lock_guard lock(m_Mutex);
+        m_Log += line + "\n";
+    };
     m_Server = std::make_unique<server::Server>(options);
     m_Line = std::make_unique<OddServer>([this](const std::string& request) { return Answer(request); });
 }
@@ -23,6 +27,18 @@ void Cloud::SetLine(const std::string& state)
     if (!known)
         throw std::runtime_error("a line can't be '" + state + "'");
     m_State = *known;
+}
+
+std::string Cloud::Logged() const
+{
+    const std::lock_guard lock(m_Mutex);
+    return m_Log;
+}
+
+std::string Cloud::Answered() const
+{
+    const std::lock_guard lock(m_Mutex);
+    return m_Answers;
 }
 
 std::string Cloud::Answer(const std::string& request) const
@@ -69,5 +85,7 @@ std::string Cloud::Forward(const std::string& request) const
             answer.append(part, static_cast<size_t>(count));
     }
     close(end);
+    const std::lock_guard lock(m_Mutex);
+    m_Answers += answer + "\n";
     return answer;
 }

@@ -5,6 +5,7 @@
 
 #include <atomic>
 #include <memory>
+#include <mutex>
 #include <string>
 
 // A server of a play's own, in this process and with the play's clock, at the end of a line that can fail.
@@ -20,6 +21,10 @@ public:
     void SetLine(const std::string& state);
 
     void SetTime(double utc) { m_Now = static_cast<long long>(utc); }
+
+    // What the server has written into its log, and what it has answered.
+    std::string Logged() const;
+    std::string Answered() const;
 
 private:
     enum class State
@@ -37,6 +42,8 @@ private:
 
     std::atomic<long long> m_Now;
     std::atomic<State> m_State = State::sound;
+    mutable std::mutex m_Mutex;
+    mutable std::string m_Log, m_Answers;
     std::unique_ptr<server::Server> m_Server;
     std::unique_ptr<OddServer> m_Line;
 };

@@ -145,8 +145,10 @@ engine::Task<> AccountLoginForm::SignIn(Self self, std::string idToken, std::str
     catch (const std::exception& error) {
         Log::Info("OnGoogleSignInSuccess exception: {0}", error.what());
         const framework::HoldSaves together;
-        store.SaveFirebaseLoginUserId(oldId);
-        store.SaveUserLoginAccount(oldAccount);
+        if (!oldId.empty())
+            store.SaveFirebaseLoginUserId(oldId);
+        if (!oldAccount.empty())
+            store.SaveUserLoginAccount(oldAccount);
         LogAccount(SysLogEnum::ActionType::AccountLoginFail);
     }
     if (self)
