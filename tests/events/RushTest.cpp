@@ -15,13 +15,16 @@ namespace Corvane
 namespace
 {
 
-constexpr int Skills = 20, Rome = 28, Boss = 45;
+constexpr int Skills = 20, Rome = 28, Boss = 45; // gates
+constexpr int ZombieRune = 14;                   // wins passed levels of the graveyard at once
 
 struct Rush : testing::Test
 {
     Rush()
     {
-        Given(game).Camp(1, 2); // the tab is there from the second home on
+        const Given given(game);
+        given.Rune(ZombieRune, 1);
+        given.Camp(1, 2);                 // the tab is there from the second home on
         Store().RestoreZombieRushKeys(5); // more than a new day tops up
         Store().RestoreRomeRushKeys(5);
         Store().RestoreBossRushKeys(5);
@@ -134,6 +137,21 @@ TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
     EXPECT_EQ(Store().GetZombieRushKeys(), 1);
     EXPECT_EQ(Store().GetZombieRushVideo(), 0);
     EXPECT_EQ(Store().GetAdsCard(), 0);
+}
+
+TEST_F(Rush, APassedLevelCanBeWonAtOnce)
+{
+    Store().RestoreZombieRushLevel(10);
+    Store().RestoreZombieRushLevelCur(7);
+    const auto diamonds = Store().GetDiamonds();
+    Open("ZombieRush/Offer", "ZombieRushForm");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Find("m_AutoText"));
+    game.Tap("ZombieRushForm/m_EnterButton");
+    EXPECT_EQ(Store().GetZombieRushKeys(), 4);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + 32);
+    EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
+    EXPECT_TRUE(game.Find("ZombieRushForm"));
 }
 
 // The battle tab lets them fly home, and a dungeon's screen credits them as well.
