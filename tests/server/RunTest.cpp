@@ -59,10 +59,7 @@ protected:
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
         return test();
     }
-    static bool Serves(const std::string& address)
-    {
-        return Client(address).Send("GET", "/health").status == 200;
-    }
+    static bool Serves(const std::string& address) { return Client(address).Send("GET", "/health").status == 200; }
 
     std::filesystem::path m_Folder;
     pid_t m_Game = 0;
@@ -82,7 +79,8 @@ TEST_F(Run, TheServerLivesAsLongAsTheGame)
 
 TEST_F(Run, AnotherServerWillDo)
 {
-    EXPECT_EQ(Start("--services http://127.0.0.1:9"), " --content build/content --data data --services http://127.0.0.1:9");
+    EXPECT_EQ(Start("--services http://127.0.0.1:9"),
+              " --content build/content --data data --services http://127.0.0.1:9");
     EXPECT_FALSE(std::filesystem::exists(m_Folder / "data/server"));
 }
 

@@ -1,5 +1,5 @@
-// The same battle and purchases on every kind of bad line to our server: the player has the same in the end, nothing waits
-// for an answer, and he is told when one matters to him.
+// The same battle and purchases on every kind of bad line to our server: the player has the same in the end, nothing
+// waits for an answer, and he is told when one matters to him.
 
 #include "driver/Cloud.h"
 #include "driver/Given.h"
@@ -33,9 +33,9 @@ constexpr const char *Unknown = "No gift has this code. Check its six letters an
                      *Taken = "This address has an account already. Sign in with it.",
                      *Away = "The cloud does not answer. Please try again later.";
 constexpr Line Lines[] = {
-    {"sound", Unknown, Taken}, {"gone", Offline, Away}, {"silent", Offline, Away}, {"garbage", Offline, Away},
-    {"error", Offline, Away},  {"cut", Offline, Taken}, // the answer's head has come
-    {"late", nullptr, Taken},  // a gift is waited for by the game's time, which runs fast here
+    {"sound", Unknown, Taken},  {"gone", Offline, Away},  {"silent", Offline, Away},
+    {"garbage", Offline, Away}, {"error", Offline, Away}, {"cut", Offline, Taken}, // the answer's head has come
+    {"late", nullptr, Taken}, // a gift is waited for by the game's time, which runs fast here
 };
 
 // Real frames, none of which waits as those of a test do.
@@ -55,7 +55,8 @@ std::string WholeState()
 {
     std::string state;
     for (const std::string& key : engine::Store::Settings().Names())
-        state += key + " " + EveryEntry::Stored(key) + "\n";
+        if (key != Saved::FirebaseUserId.key) // each line has a server of its own
+            state += key + " " + EveryEntry::Stored(key) + "\n";
     return state;
 }
 

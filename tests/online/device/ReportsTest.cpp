@@ -29,8 +29,9 @@ protected:
 
     std::unique_ptr<Driver> Start()
     {
-        auto game = std::make_unique<Driver>(
-            Driver::Options{.data = folder + "/device", .services = cloud.Address(), .open = {static_cast<int>(SystemOpenId::Ranking)}});
+        auto game = std::make_unique<Driver>(Driver::Options{.data = folder + "/device",
+                                                             .services = cloud.Address(),
+                                                             .open = {static_cast<int>(SystemOpenId::Ranking)}});
         game->OnFrame = [this] { cloud.SetTime(engine::Clock::UtcNow()); };
         return game;
     }
@@ -76,10 +77,10 @@ std::string StoryOf(const std::string& events)
     std::istringstream lines(events);
     for (std::string name, text; lines >> name && std::getline(lines, text);) {
         const auto parameters = nlohmann::json::parse(text);
-        const std::string what = parameters["function"].is_null()
-                                     ? parameters["levelId"].get<std::string>() + " " + parameters["state"].dump()
-                                     : parameters["function"].get<std::string>() + " " +
-                                           parameters["actionType"].get<std::string>();
+        const std::string what =
+            parameters["function"].is_null()
+                ? parameters["levelId"].get<std::string>() + " " + parameters["state"].dump()
+                : parameters["function"].get<std::string>() + " " + parameters["actionType"].get<std::string>();
         static const std::regex chance("Battle (Spawn|Skill).*|BattleBuff .*|DailyTask .*");
         if (!std::regex_match(what, chance))
             story += name + " " + what + "\n";
