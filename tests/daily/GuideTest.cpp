@@ -56,10 +56,10 @@ TEST_F(Guide, SuggestsSomethingAfterSomeBattles)
 
 TEST_F(Guide, LeadsToThePage)
 {
-    DailyGuideDO shown = Store().GetDailyGuide(); // all but one
-    shown.guideName = {"Cards", "Equipment", "Hero"};
-    Store().SaveDailyGuide(shown);
     Fight();
+    DailyGuideDO shown = Store().GetDailyGuide(); // all but one
+    shown.guideName = {"ZombieRush", "Bosses", "Legends", "Cards", "Equipment", "Hero", "Leaderboard"};
+    Store().SaveDailyGuide(shown);
     Fight();
     ASSERT_TRUE(Fight());
     Answer("m_ConfirmButton");

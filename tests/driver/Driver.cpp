@@ -78,6 +78,7 @@ void RememberTutorial()
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
     // Nor by offers that open by themselves.
     settings.Set(Saved::FundFirstOpen.key, int64_t(1));
+    settings.Set(Saved::SeasonFirstOpen.key, int64_t(1));
     settings.Set(Saved::StarterPackBuy.key, std::string("2026-01-01 00:00:00"));
     settings.Set(Saved::DoubleCoins, std::string("2026-01-01 00:00:00"));
     settings.Save();

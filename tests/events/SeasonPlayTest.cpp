@@ -8,6 +8,7 @@
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "rewards/SeasonPayRewardItem.h"
+#include "state/SavedEntries.h"
 
 #include <algorithm>
 
@@ -29,6 +30,7 @@ class SeasonPlay : public testing::Test
 protected:
     SeasonPlay() : game(Driver::Options{.open = {Season}})
     {
+        engine::Store::Settings().Remove(Saved::SeasonFirstOpen.key);
         game.Until("SeasonDescForm/Go", 30);
         game.Tap("SeasonDescForm/Go");
         game.Until("StartBtn", 5);
@@ -77,6 +79,8 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
         game.Wait(3);
     }
     EXPECT_GT(Store().GetDovelBottles(), 0) << "battles drop bottles";
+    game.TapAt({540, 700}); // a hand may point at the upgrades; it goes when he taps beside it
+    game.Wait(1);
 
     OpenSeason();
     ReachLevel1();

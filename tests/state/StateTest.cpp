@@ -1,5 +1,7 @@
 #include "state/StateTest.h"
 
+#include "core/reports/UIHandler.h"
+#include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
@@ -52,6 +54,8 @@ void StateTest::Begin()
     services.Add<framework::EventComponent>();
     GameEntry::Setting = &services.Add<framework::SettingComponent>();
     GameEntry::DataTable = &services.Add<framework::DataTableComponent>();
+    services.Add<UIHandler>();
+    GameEntry::BuiltinData = &services.Add<BuiltinDataComponent>();
 }
 
 void StateTest::StartAgain()

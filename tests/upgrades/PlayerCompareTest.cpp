@@ -17,8 +17,9 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
 {
     Driver game({.open = {2, 3}});
     const Given given(game);
-    given.Stage(1, 2);
-    given.Camp(1, 2);
+    given.Stage(2, 1); // where enemies are stronger than their table says
+    given.Camp(2, 1);
+    given.Hero(1, 1, 1); // else he would have to choose one first
     given.Card(401, 1);
     game.Until("StartBtn", 30);
     game.Tap("_upgradesButton");

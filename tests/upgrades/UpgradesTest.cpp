@@ -132,7 +132,7 @@ TEST_F(UpgradesTest, EachBuildingEndsWithItsOwnLastStep)
 {
     for (const auto& [building, count, blood, isMax] :
          {std::tuple(1, 0, 500, false), std::tuple(1, 19, 1450, false), std::tuple(1, 20, 1500, true),
-          std::tuple(1, 21, 1500, true), std::tuple(6, 21, 48000, true)})
+          std::tuple(1, 21, 1500, true), std::tuple(6, 21, 1536000, true)})
     {
         const BuildingPrice step = CivilizationManager::GetBuildingPrice(building, count);
         EXPECT_EQ(step.BuildingBlood, blood) << building << ", " << count;

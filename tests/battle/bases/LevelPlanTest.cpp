@@ -30,13 +30,13 @@ TEST_F(LevelPlanTest, MainLevelsTakeTheirWavesFromTheStage)
 {
     CurrencyManager::Instance().enemyBuildingCur = 3;
     const LevelPlan plan = LevelPlan::Read(LevelType::MainLevel);
-    EXPECT_EQ(plan.AnnouncedWaves, 4);
-    ASSERT_EQ(plan.Waves.size(), 4u);
+    EXPECT_EQ(plan.AnnouncedWaves, 8);
+    ASSERT_EQ(plan.Waves.size(), 8u);
     EXPECT_EQ(plan.Waves[1].Index, 1);
-    ASSERT_EQ(plan.Waves[1].Spawns.size(), 3u); // 20107:3,20108:1|6;20107:2|6
-    EXPECT_EQ(plan.Waves[1].Spawns[1].EnemyId, 20108);
-    EXPECT_EQ(plan.Waves[1].Spawns[1].Delay, 6);
-    EXPECT_EQ(plan.EnemyCount(), 25);
+    ASSERT_EQ(plan.Waves[1].Spawns.size(), 3u); // 20107:4|8;20107:5,20109:1|8
+    EXPECT_EQ(plan.Waves[1].Spawns[2].EnemyId, 20109);
+    EXPECT_EQ(plan.Waves[1].Spawns[1].Delay, 8);
+    EXPECT_EQ(plan.EnemyCount(), 74);
     EXPECT_TRUE(plan.Title.empty());
 }
 
@@ -52,12 +52,12 @@ TEST_F(LevelPlanTest, RushLevelsTakeTheirEnemiesFromTheList)
     } levels[] = {{LevelType::ZombieLevel, 10001, 20101, 17, 6, 1},
                   {LevelType::RomeLevel, 7, 20201, 17, 6, 1},
                   {LevelType::BossLevel, 1, 20901, 1, 40, 1},
-                  {LevelType::ChristmasLevel, 10001, 20101, 100, 6, 1.5}};
+                  {LevelType::ChristmasLevel, 10002, 20101, 100, 2, 0.7}};
     for (const auto& level : levels) {
         SCOPED_TRACE(static_cast<int>(level.type));
         const LevelPlan plan = LevelPlan::Read(level.type);
         EXPECT_EQ(plan.MusicId, level.music);
-        EXPECT_EQ(plan.Difficulty, level.difficulty);
+        EXPECT_FLOAT_EQ(static_cast<float>(plan.Difficulty), static_cast<float>(level.difficulty));
         ASSERT_EQ(plan.Waves.size(), 1u);
         EXPECT_EQ(plan.EnemyCount(), level.count);
         EXPECT_GE(plan.EnemyCount(), plan.DefeatNeed);

@@ -5,7 +5,6 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
-#include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
 #include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
@@ -19,9 +18,9 @@ namespace
 
 constexpr double LongestBattle = 900;
 
-// The top bar, the king who moves in it and the chest that stirs are there from the start, and so they are no remains of a
-// battle.
-constexpr int Coin = 2, KingHead = 43, Idle = 53;
+// The top bar, the king who moves in it, the chest that stirs and two countdowns are there from the start, and so they are no
+// remains of a battle.
+constexpr int Coin = 2, KingHead = 43, Idle = 53, Season = 30, Ranking = 48;
 
 int BattlesOver()
 {
@@ -30,9 +29,10 @@ int BattlesOver()
 
 } // namespace
 
-RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead, Idle}}), m_Chance(seed)
+RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead, Idle, Season, Ranking}}), m_Chance(seed)
 {
     game.Until("StartBtn", 30);
+    HeroManager::BuyHero4GM(1, 1); // else he would have to choose one first
 }
 
 void RandomPlayer::ChooseStage()
@@ -54,12 +54,7 @@ void RandomPlayer::StartMainLevel()
         game.TapAt({540, 700});
         return false;
     };
-    const bool choosesHero = HeroChoiceForm::IsDue();
     game.Until(starts, 10, "no battle can be started");
-    if (choosesHero) {
-        game.Until("Kaya/Take", 5);
-        game.Tap("Kaya/Take");
-    }
 }
 
 // Rush levels have no screen of their own yet.
@@ -137,6 +132,10 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
         game.Frames(1);
         watch();
     }
+    game.Wait(3);
+    game.TapIfPossible("CloseButton"); // a rush leads back to its own screen
+    game.Wait(1);
+    game.TapIfPossible("_missionButton");
     game.Until("StartBtn", 10);
 }
 

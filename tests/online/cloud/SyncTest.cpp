@@ -62,6 +62,7 @@ TEST_F(SyncTest, NothingGoesBeforeTheFirstWholeCopy)
 
 TEST_F(SyncTest, ChangesGoOneAfterTheOther)
 {
+    EXPECT_TRUE(Await(Manager::PreCheck()));
     m_Services.seconds = 5;
     Store().RestoreKingLev(7);
     Store().RestoreExp(1);
@@ -90,6 +91,7 @@ TEST_F(SyncTest, ChangesGoOneAfterTheOther)
 
 TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
 {
+    EXPECT_TRUE(Await(Manager::PreCheck()));
     const std::pair<const char*, std::function<void()>> partings[] = {
         {"a sign-in", [this] { SignIn("bo"); }},
         {"a data reset",
