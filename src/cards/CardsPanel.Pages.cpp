@@ -183,7 +183,7 @@ engine::Routine CardsPanel::ShowGuide(Page page)
     m_GuidedTo = page;
     co_await m_Guide.ShowWhenPossible(
         {.Target = page == Cards ? &_buyTenButton->Object() : &m_Tabs[page].toggle->Object(),
-         .ArrowOffsetY = 100,
+         .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
          .HighlightExpandRight = 0.01f,
          .HighlightExpandTop = 0.01f,
          .HighlightExpandBottom = 0.01f});

@@ -57,7 +57,8 @@ void HeroEquipmentListForm::OnOpen(const framework::UserData& userData)
     RefreshForm();
     scrollRectObject->SetPosition(1);
     if (isGuided && theGuideEquipment->Object().IsActiveSelf())
-        guideArrow = GameEntry::CommonItem->ShowGuideArrow(theGuideEquipment->Object(), 0, 100, -1);
+        guideArrow = GameEntry::CommonItem->ShowGuideArrow(theGuideEquipment->Object(), 0,
+                                                           GuideArrow::Above(theGuideEquipment->Object()), -1);
     UISoundManager::PlayButtonClickSound();
 }
 

@@ -33,7 +33,8 @@ void HeroEquipmentUpgradeForm::OnOpen(const framework::UserData& userData)
     refreshForm();
     const bool canEquip = equipButton->IsInteractable() && equipButton->Object().IsActiveSelf();
     if (canEquip && CurrencyManager::Instance().IsHeroEquipmentEquipGuide())
-        guideArrow = GameEntry::CommonItem->ShowGuideArrow(equipButton->Object(), 0, 100, -1);
+        guideArrow = GameEntry::CommonItem->ShowGuideArrow(equipButton->Object(), 0,
+                                                           GuideArrow::Above(equipButton->Object()), -1);
     UISoundManager::PlayButtonClickSound();
 }
 

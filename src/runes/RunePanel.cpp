@@ -182,9 +182,10 @@ void RunePanel::ResetSetting()
 
 void RunePanel::ShowGuideArrow()
 {
-    constexpr float AboveRune = 100;
-    if (!runeList.empty() && !guideArrow.IsShown() && CurrencyManager::Instance().IsRuneSlotGuide(false))
-        guideArrow = GameEntry::CommonItem->ShowGuideArrow(runeList.front().rune->Object(), 0, AboveRune, -1);
+    if (runeList.empty() || guideArrow.IsShown() || !CurrencyManager::Instance().IsRuneSlotGuide(false))
+        return;
+    engine::SceneObject& root = runeList.front().rune->Object();
+    guideArrow = GameEntry::CommonItem->ShowGuideArrow(root, 0, GuideArrow::Above(root), -1);
 }
 
 void RunePanel::HideGuideArrow()

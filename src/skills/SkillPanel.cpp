@@ -197,7 +197,8 @@ engine::Routine SkillPanel::ShowGuide()
             co_return;
         target = &(*first)->Object();
     }
-    co_await m_Guide.ShowWhenPossible({.Target = target, .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+    co_await m_Guide.ShowWhenPossible(
+        {.Target = target, .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop, .HighlightExpandTop = 0.01f});
 }
 
 } // namespace Corvane

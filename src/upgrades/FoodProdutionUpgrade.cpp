@@ -52,8 +52,9 @@ void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
 engine::Routine FoodProdutionUpgrade::ShowGuide()
 {
     co_await engine::Seconds(GuideDelay);
-    co_await m_Guide.ShowWhenPossible(
-        {.Target = &upgradeButton->Object(), .ArrowOffsetY = 100, .HighlightExpandTop = 0.01f});
+    co_await m_Guide.ShowWhenPossible({.Target = &upgradeButton->Object(),
+                                       .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                       .HighlightExpandTop = 0.01f});
 }
 
 // The step goes at once, so that the held button goes on buying; the next one waits until the finger has left.

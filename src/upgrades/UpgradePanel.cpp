@@ -158,8 +158,9 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     co_await engine::Seconds(GuideDelay);
     CurrencyManager& store = CurrencyManager::Instance();
     if (isLeftBehind)
-        co_await m_Guide.ShowWhenPossible(
-            {.Target = &_upgradeButton->Object(), .ArrowOffsetY = 140, .HighlightExpandTop = 0.01f});
+        co_await m_Guide.ShowWhenPossible({.Target = &_upgradeButton->Object(),
+                                           .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                           .HighlightExpandTop = 0.01f});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
             food->ShowGuideForEvolutionFlow();
@@ -175,8 +176,9 @@ engine::Routine UpgradePanel::GuideToEvolution()
 {
     co_await engine::Seconds(GuideDelay);
     if (CurrencyManager::Instance().IsEvolutionGuide())
-        co_await m_Guide.ShowWhenPossible(
-            {.Target = &m_Evolution.toggle->Object(), .ArrowOffsetY = 100, .HighlightExpandLeft = 0.01f});
+        co_await m_Guide.ShowWhenPossible({.Target = &m_Evolution.toggle->Object(),
+                                           .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                           .HighlightExpandLeft = 0.01f});
 }
 
 bool UpgradePanel::CanPaySoldier()

@@ -1,5 +1,7 @@
+#include "battle/GameManager.h"
 #include "daily/idle/IdleManager.h"
 #include "daily/signin/DailyBonusManager.h"
+#include "daily/tasks/DailyTaskManager.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "driver/KilledGame.h"
 
@@ -7,6 +9,8 @@ namespace Corvane
 {
 namespace
 {
+
+constexpr int FirstTask = 17; // of the first day
 
 class KilledVisit : public KilledGame
 {
@@ -31,6 +35,10 @@ protected:
         IdleManager::Claim();
         if (Store().GetIdleAds() == 3)
             IdleManager::Sweep();
+        GameManager::Instance()->SetCurLevelType(LevelType::MainLevel); // where tasks count
+        DailyTaskManager::GetDailyTask();                               // draws the day's
+        DailyTaskManager::ProcessTask(DailyTaskType::produce1, 5);
+        DailyTaskManager::GetTaskAward(FirstTask);
     }
 
     std::string Belongings() override
@@ -40,9 +48,16 @@ protected:
     }
 };
 
+constexpr const char* Everything = "1666 diamonds, 623 coins, 8 bottles, 16 experience";
+
 TEST_F(KilledVisit, BringsEverythingOnce)
 {
-    ExpectEverythingOnce("1656 diamonds, 623 coins, 8 bottles, 16 experience", 11);
+    ExpectEverythingOnce(Everything, 12);
+}
+
+TEST_F(KilledVisit, BringsEverythingOnceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled(Everything);
 }
 
 } // namespace

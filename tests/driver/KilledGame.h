@@ -3,9 +3,12 @@
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"
 
+#include <chrono>
+#include <csignal>
 #include <filesystem>
 #include <functional>
 #include <gtest/gtest.h>
+#include <random>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -38,6 +41,38 @@ protected:
             std::filesystem::remove_all(data);
         }
         EXPECT_GT(reward, leastRewards) << "it was not killed in the middle";
+    }
+
+    // The same, killed by somebody else at moments that nobody chose. A few show that it works; KILLS=100 asks for more.
+    void ExpectEverythingOnceWheneverKilled(const std::string& belongings)
+    {
+        using Clock = std::chrono::steady_clock;
+        const char* wanted = std::getenv("KILLS");
+        std::mt19937 random(std::random_device{}());
+        std::chrono::microseconds whole(0); // what it takes to take all: the first one may
+        for (int kills = wanted ? std::atoi(wanted) : 2; kills >= 0; --kills) {
+            std::filesystem::create_directories(data);
+            int reports[2];
+            ASSERT_EQ(pipe(reports), 0);
+            const pid_t player = fork();
+            if (player == 0)
+                [&]() noexcept { TakeAllAndReport(reports[1]); }();
+            close(reports[1]);
+            char report;
+            ASSERT_EQ(read(reports[0], &report, 1), 1) << "it never began";
+            const auto begin = Clock::now();
+            if (whole.count() > 0)
+                usleep(std::uniform_int_distribution<useconds_t>(0, static_cast<useconds_t>(whole.count()))(random));
+            else if (read(reports[0], &report, 1) == 1)
+                whole = std::chrono::duration_cast<std::chrono::microseconds>(Clock::now() - begin);
+            kill(player, SIGKILL);
+            const std::chrono::duration<double, std::milli> lived = Clock::now() - begin;
+            waitpid(player, nullptr, 0);
+            close(reports[0]);
+            EXPECT_EQ(InOtherProcess([&] { TakeTheRest(belongings); }), Finished)
+                << "killed after " << lived.count() << " of " << static_cast<double>(whole.count()) / 1000 << " ms";
+            std::filesystem::remove_all(data);
+        }
     }
 
     Driver::Options options;
@@ -73,6 +108,24 @@ private:
                 _exit(Killed);
         });
         TakeAll(game);
+        _exit(Finished);
+    }
+
+    [[noreturn]] void TakeAllAndReport(int reports)
+    {
+        options.data = data;
+        Driver game(options);
+        game.Until("StartBtn", 30);
+        Prepare(game);
+        const auto report = [reports] {
+            if (write(reports, "", 1) != 1)
+                _exit(Wrong);
+        };
+        report();
+        TakeAll(game);
+        game.Frames(2); // what a frame has changed is saved at its end
+        report();
+        pause();
         _exit(Finished);
     }
 

@@ -52,10 +52,17 @@ protected:
     }
 };
 
+constexpr const char* Everything =
+    "2700 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 2 keys, 320 medals";
+
 TEST_F(KilledShop, GivesEverythingOnce)
 {
-    ExpectEverythingOnce("2700 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 2 keys, 320 medals",
-                         15);
+    ExpectEverythingOnce(Everything, 15);
+}
+
+TEST_F(KilledShop, GivesEverythingOnceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled(Everything);
 }
 
 } // namespace

@@ -6,17 +6,11 @@
 
 namespace Corvane
 {
-namespace
-{
-
-constexpr float AboveTarget = 100;
-
-} // namespace
 
 bool ArrowStep::Show(engine::SceneObject& target, Flag step)
 {
     if (!IsShown() && target.IsActive() && (CurrencyManager::Instance().*step)(false)) {
-        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(target, 0, AboveTarget, -1);
+        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(target, 0, GuideArrow::Above(target), -1);
         m_Step = step;
     }
     return IsShown();

@@ -11,12 +11,18 @@ namespace
 {
 
 constexpr float Size = 3; // the template is drawn small
+constexpr float Distance = 84;
 
 } // namespace
 
 void GuideArrow::Describe(engine::Fields& f)
 {
     f("canvase", canvase);
+}
+
+float GuideArrow::Above(const engine::SceneObject& target)
+{
+    return (target.Rect() ? target.Rect()->LocalRect().max.y : 0) + Distance;
 }
 
 void GuideArrow::Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder)

@@ -9,6 +9,9 @@ namespace Corvane
 class GuideArrow : public engine::Component
 {
 public:
+    // How high it hangs so that what it points at can be read, in the target's own space.
+    static float Above(const engine::SceneObject& target);
+
     void Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
     void Reset(); // hides it
 

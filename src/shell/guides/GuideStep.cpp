@@ -1,6 +1,7 @@
 #include "shell/guides/GuideStep.h"
 
 #include "core/GameEntry.h"
+#include "engine/ui/Touch.h"
 
 namespace Corvane
 {
@@ -20,7 +21,8 @@ bool GuideStep::Show(const GuideWithMaskParams& params)
 
 engine::Routine GuideStep::ShowWhenPossible(GuideWithMaskParams params)
 {
-    while (!Show(params))
+    // What has just been won may still lie above it.
+    while (!params.Target || !engine::Touch::CanTap(*params.Target) || !Show(params))
         co_await engine::Seconds(BetweenTries);
 }
 
