@@ -46,10 +46,9 @@ protected:
     // The same, killed by somebody else at moments that nobody chose. A few show that it works; KILLS=100 asks for more.
     void ExpectEverythingOnceWheneverKilled(const std::string& belongings)
     {
-        using Clock = std::chrono::steady_clock;
         const char* wanted = std::getenv("KILLS");
         std::mt19937 random(std::random_device{}());
-        std::chrono::microseconds whole(0); // what it takes to take all: the first one may
+        useconds_t whole = 0; // what it takes to take all: the first one may, and tells
         for (int kills = wanted ? std::atoi(wanted) : 2; kills >= 0; --kills) {
             std::filesystem::create_directories(data);
             int reports[2];
@@ -58,21 +57,20 @@ protected:
             if (player == 0)
                 [&]() noexcept { TakeAllAndReport(reports[1]); }();
             close(reports[1]);
-            char report;
-            ASSERT_EQ(read(reports[0], &report, 1), 1) << "it never began";
-            const auto begin = Clock::now();
-            if (whole.count() > 0)
-                usleep(std::uniform_int_distribution<useconds_t>(0, static_cast<useconds_t>(whole.count()))(random));
-            else if (read(reports[0], &report, 1) == 1)
-                whole = std::chrono::duration_cast<std::chrono::microseconds>(Clock::now() - begin);
+            useconds_t passed = 0, life = 0;
+            ASSERT_EQ(read(reports[0], &passed, sizeof(passed)), sizeof(passed)) << "it never began";
+            if (whole > 0)
+                usleep(life = std::uniform_int_distribution<useconds_t>(0, whole)(random));
+            else
+                ASSERT_EQ(read(reports[0], &whole, sizeof(whole)), sizeof(whole)) << "it never finished";
             kill(player, SIGKILL);
-            const std::chrono::duration<double, std::milli> lived = Clock::now() - begin;
             waitpid(player, nullptr, 0);
             close(reports[0]);
             EXPECT_EQ(InOtherProcess([&] { TakeTheRest(belongings); }), Finished)
-                << "killed after " << lived.count() << " of " << static_cast<double>(whole.count()) / 1000 << " ms";
+                << "killed after " << life << " of " << whole << " µs";
             std::filesystem::remove_all(data);
         }
+        RecordProperty("whole_us", static_cast<int>(whole));
     }
 
     Driver::Options options;
@@ -117,8 +115,11 @@ private:
         Driver game(options);
         game.Until("StartBtn", 30);
         Prepare(game);
-        const auto report = [reports] {
-            if (write(reports, "", 1) != 1)
+        const auto begin = std::chrono::steady_clock::now();
+        const auto report = [reports, begin] {
+            const std::chrono::duration<double, std::micro> passed = std::chrono::steady_clock::now() - begin;
+            const auto number = static_cast<useconds_t>(passed.count());
+            if (write(reports, &number, sizeof(number)) != sizeof(number))
                 _exit(Wrong);
         };
         report();
