@@ -87,8 +87,9 @@ void GameManager::LevelStartNow()
     SoundExtension::PlaySound(StartSound);
 
     store.RecordLevelEnterTime();
+    m_Entered = {store.GetLevelName(), store.GetSysLogBattleName(), store.GetSysLogBattleLevel()};
     if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
-        logger->LogLevelEvent(store.GetLevelName(), LevelEntered, 0);
+        logger->LogLevelEvent(m_Entered.Name, LevelEntered, 0);
 }
 
 void GameManager::SetBattleType(BattleType type)
@@ -135,13 +136,11 @@ void GameManager::LevelFail(int, bool isExit)
 void GameManager::LogBattle(int levelState, bool won, bool isExit)
 {
     using Action = SysLogEnum::ActionType;
-    const CurrencyManager& store = CurrencyManager::Instance();
-    const double seconds = engine::Clock::LocalNow() - store.LevelInTime;
+    const double seconds = engine::Clock::LocalNow() - CurrencyManager::Instance().LevelInTime;
     if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
-        logger->LogLevelEvent(store.GetLevelName(), levelState, static_cast<float>(std::nearbyint(seconds * 10) / 10));
+        logger->LogLevelEvent(m_Entered.Name, levelState, static_cast<float>(std::nearbyint(seconds * 10) / 10));
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             won ? Action::Win : isExit ? Action::Exit : Action::Fail, store.GetSysLogBattleName(),
-                             store.GetSysLogBattleLevel());
+                             won ? Action::Win : isExit ? Action::Exit : Action::Fail, m_Entered.Kind, m_Entered.Level);
 }
 
 void GameManager::SkipTimeline()

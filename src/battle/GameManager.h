@@ -1,8 +1,12 @@
 #pragma once
 
 #include "battle/LevelType.h"
+#include "core/reports/SysLogEnum.h"
 #include "core/utils/Singleton.h"
 #include "engine/base/Event.h"
+
+#include <cstdint>
+#include <string>
 
 namespace Corvane
 {
@@ -67,6 +71,15 @@ private:
     void ReturnMainScene();
     void ClearBattlefield();
     void LogBattle(int levelState, bool won, bool isExit);
+
+    // The level that was entered: when it is won, the next one stands in its place.
+    struct Entered
+    {
+        std::string Name;
+        SysLogEnum::ActionObject Kind = SysLogEnum::ActionObject::BattleMain;
+        int64_t Level = 0;
+    };
+    Entered m_Entered;
 
     bool m_Returning = false;
 };

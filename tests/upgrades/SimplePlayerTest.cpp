@@ -112,7 +112,10 @@ public:
         m_Game.TapIfPossible("_evolutionTog");
         m_Game.TapIfPossible("_upgradeButton");
         m_Game.TapIfPossible("_upgradeChapterButton");
-        return HasEvolved();
+        if (HasEvolved())
+            return true;
+        Open("_missionButton"); // that takes more coins
+        return false;
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
@@ -253,7 +256,7 @@ private:
         for (const char* refusal :
              {"DailyGuideForm/m_CancelButton", "DoubleCoinsForm/CloseButton", "BuyCoinForm/CloseButton",
               "BuyCardForm/closeButton", "StarterPackForm/closeButton", "FoudForm/closeButton",
-              "PayMoreForm/closeButton", "ScoreForm/closeButton", "SeasonDescForm/Go"})
+              "PayMoreForm/closeButton", "ScoreForm/closeButton", "SeasonDescForm/Go", "CoinTipsForm/closeButton"})
             if (m_Game.TapIfPossible(refusal))
                 m_Game.Wait(0.5);
     }
@@ -331,10 +334,11 @@ int CountBattlesToTheEnd(Habits habits)
         player.Collect();
         if ((lostInARow || store.IsLastPassed()) && player.Evolve())
             lostInARow = 0;
-        else if (store.IsLastPassed())
-            break;
-        else
+        else if (!store.IsLastPassed())
             player.Spend();
+        else if (!Civilization::Find(store.GetPlayerChapter() + 1, 1))
+            break;
+        // Or he saves for the journey into the next age.
     }
     std::cout << player.diary << battles << " battles\n";
     EXPECT_TRUE(store.IsLastPassed()) << "stuck:\n" << player.diary;

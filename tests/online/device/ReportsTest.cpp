@@ -81,7 +81,7 @@ std::string StoryOf(const std::string& events)
             parameters["function"].is_null()
                 ? parameters["levelId"].get<std::string>() + " " + parameters["state"].dump()
                 : parameters["function"].get<std::string>() + " " + parameters["actionType"].get<std::string>();
-        static const std::regex chance("Battle (Spawn|Skill).*|BattleBuff .*|DailyTask .*");
+        static const std::regex chance("Battle (Spawn|Skill|Claim).*|BattleBuff .*|DailyTask .*");
         if (!std::regex_match(what, chance))
             story += name + " " + what + "\n";
     }
@@ -104,12 +104,8 @@ TEST_F(Reports, ReachTheServerInTheirOrder)
                                "sys_opt Hints StartForm_Loading_100\n"
                                "sys_opt Hints StartForm_CloseWait\n"
                                "sys_battle level_1 1\n"
-                               "sys_battle level_2 3\n"
-                               "sys_opt Battle Win\n"
-                               "sys_opt Battle Claim\n" // experience
-                               "sys_gain Battle Claim\n"
-                               "sys_opt Battle Claim\n" // trophies
-                               "sys_gain Battle Claim\n");
+                               "sys_battle level_1 3\n"
+                               "sys_opt Battle Win\n");
     const std::regex gain(R"re(sys_gain \{"player_id":"[0-9a-f-]{36}","player_level":1,"version":"[0-9.]+",)re"
                           R"re("function":"Battle","actionType":"Claim","gainType":"Exp","gainId":0,"quantity":\d+,)re"
                           R"re("source":"Free"\}\n)re");
