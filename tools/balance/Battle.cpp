@@ -82,7 +82,7 @@ public:
             PushApart();
             BuryTheDead();
         }
-        return {m_EnemyBase <= 0, m_Now, m_Coins};
+        return {m_EnemyBase <= 0, m_Now, m_Coins * m_Setup.coins};
     }
 
 private:

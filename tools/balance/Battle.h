@@ -23,6 +23,7 @@ struct Setup
     int spared = 0; // whom somebody who thinks never sends
     int foodUpgrades = 0, healthUpgrades = 0;
     double damage = 1, health = 1, food = 1; // totals of the collections
+    double coins = 1;                        // what battles pay, as the bundles of the shop multiply it
     int extraFood = 0;                       // at the start: the free offer
     int choiceFood = 0;                      // what a buff choice is worth
     int hero = 0;                            // in the first slot, who costs nothing; 0 for none

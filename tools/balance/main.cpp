@@ -28,7 +28,7 @@ balance collections     what players own by each stage, and what it does there
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
-  --foodtotal F
+  --foodtotal F                                           --coins F (1; 2 or 3 with the shop's bundles)
 
 For one stage:
   --building N    the player's building (the stage's own)   --house N    upgrades of the base's health (0)
@@ -308,6 +308,7 @@ void Run(const std::vector<std::string_view>& arguments)
     const std::map<std::string_view, double Setup::*> totals = {{"--damage", &Setup::damage},
                                                                 {"--health", &Setup::health},
                                                                 {"--foodtotal", &Setup::food},
+                                                                {"--coins", &Setup::coins},
                                                                 {"--heroat", &Setup::heroAt}};
 
     for (size_t i = 0; i < arguments.size(); ++i) {
