@@ -4,6 +4,7 @@
 
 #include "Program.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/platform/HttpRequest.h"
 #include "engine/platform/Window.h"
 
 int main(int count, char** arguments)
@@ -17,6 +18,8 @@ int main(int count, char** arguments)
             options.data = value;
         else if (name == "--services")
             options.services = value;
+        else if (name == "--authority")
+            engine::HttpRequest::Trust(value);
         else if (name == "--size")
             std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
     }

@@ -5,9 +5,9 @@ namespace engine
 
 // One frame after another, in the order that everybody may rely on:
 //
-//   clocks, window and touches → the client's services (finished loads, queued events, screens and entities that were
-//   asked for) → physics → the client's steps (procedure, screens, entities) → component steps → due routines → tweens
-//   → animators and skeletons → late steps → drawing → memory of destroyed objects
+//   clocks, window and touches → replies of servers → the client's services (finished loads, queued events, screens and
+//   entities that were asked for) → physics → the client's steps (procedure, screens, entities) → component steps → due
+//   routines → tweens → animators and skeletons → late steps → drawing → memory of destroyed objects
 class FrameLoop
 {
 public:

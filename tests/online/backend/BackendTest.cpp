@@ -1,10 +1,10 @@
 // The backend's clients against our server, and against one that fails them in every way.
 
 #include "compression/StringCompressionHelper.h"
+#include "driver/OddServer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "online/backend/ActivityRankingsAPIClient.h"
-#include "driver/OddServer.h"
 #include "online/backend/RankingsAPIClient.h"
 #include "server/Server.h"
 #include "services/GameServer.h"
