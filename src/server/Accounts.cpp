@@ -54,7 +54,7 @@ Response Accounts::SignIn(const Request& request)
     CheckFailures(address);
 
     std::string hash;
-    m_Database.Read("password", [&](soci::session& db) {
+    m_Database.Read("password", [&](Connection& db) {
         Find(db, "SELECT password FROM accounts WHERE email = :email", std::tie(hash), email);
     });
     // An unknown address takes as long as a known one, and gets the same answer.
@@ -62,12 +62,11 @@ Response Accounts::SignIn(const Request& request)
     if (IsPassword(password, hash.empty() ? nobodys : hash) && !hash.empty())
         return TokenFor(email);
 
-    m_Database.Write("failed sign-in", [&](soci::session& db) {
+    m_Database.Write("failed sign-in", [&](Connection& db) {
         const long long now = Seconds(m_Clock), old = now - FailuresCountFor;
         for (const std::string& who : {account, address})
             Change(db, "INSERT INTO failed_sign_ins(who, at) VALUES(:who, :at)", who, now);
-        for (const std::string& who : {account, address})
-            Change(db, "DELETE FROM failed_sign_ins WHERE who = :who AND at <= :old", who, old);
+        Change(db, "DELETE FROM failed_sign_ins WHERE at <= :old", old);
     });
     throw Refusal(401, "email or password");
 }
@@ -76,7 +75,7 @@ void Accounts::CheckFailures(const std::string& who)
 {
     const long long since = Seconds(m_Clock) - FailuresCountFor;
     long long failures = 0;
-    m_Database.Read("failed sign-ins", [&](soci::session& db) {
+    m_Database.Read("failed sign-ins", [&](Connection& db) {
         Find(db, "SELECT COUNT(*) FROM failed_sign_ins WHERE who = :who AND at > :since", std::tie(failures), who,
              since);
     });
@@ -87,7 +86,7 @@ void Accounts::CheckFailures(const std::string& who)
 Response Accounts::Create(const std::string& email, const std::string& password)
 {
     const std::string hash = HashOfPassword(password), userId = NewSecret().substr(0, 32);
-    const bool created = m_Database.Write("new account", [&](soci::session& db) {
+    const bool created = m_Database.Write("new account", [&](Connection& db) {
         return Change(db,
                       "INSERT INTO accounts(email, user_id, password, changes) VALUES(:email, :id, :password, 0) "
                       "ON CONFLICT(email) DO NOTHING",
@@ -102,9 +101,9 @@ Response Accounts::TokenFor(const std::string& email)
 {
     const std::string token = NewSecret(), hash = HashOf(token);
     const long long now = Seconds(m_Clock), ends = now + TokenHolds;
-    m_Database.Write("new ID token", [&](soci::session& db) {
+    m_Database.Write("new ID token", [&](Connection& db) {
         Change(db, "INSERT INTO id_tokens(hash, email, ends) VALUES(:hash, :email, :ends)", hash, email, ends);
-        Change(db, "DELETE FROM id_tokens WHERE email = :email AND ends <= :now", email, now);
+        Change(db, "DELETE FROM id_tokens WHERE ends <= :now", now);
     });
     return {200, Json{{"idToken", token}}.dump()};
 }
@@ -115,7 +114,7 @@ Response Accounts::OpenSession(const Request& request)
     const std::string session = NewSecret(), hash = HashOf(session);
     const long long now = Seconds(m_Clock), tooOld = now - SessionHolds;
     std::string email, userId;
-    m_Database.Write("new session", [&](soci::session& db) {
+    m_Database.Write("new session", [&](Connection& db) {
         // Whoever changes the row first has used the token.
         if (Change(db, "UPDATE id_tokens SET ends = 0 WHERE hash = :hash AND ends > :now", token, now) != 1)
             throw Refusal(401, "ID token");
@@ -137,7 +136,7 @@ Response Accounts::OpenSession(const Request& request)
 Response Accounts::CloseSession(const Request& request)
 {
     const Session session = SessionOf(request);
-    m_Database.Write("sign-out", [&](soci::session& db) {
+    m_Database.Write("sign-out", [&](Connection& db) {
         Change(db, "DELETE FROM sessions WHERE hash = :hash", session.hash);
         Change(db, "DELETE FROM writes WHERE session = :hash", session.hash);
     });
@@ -154,14 +153,14 @@ Session Accounts::SessionOf(const Request& request)
     Session session{HashOf(header.substr(Scheme.size())), ""};
     const long long now = Seconds(m_Clock), oldest = now - SessionHolds;
     long long used = 0;
-    const bool known = m_Database.Read("session", [&](soci::session& db) {
+    const bool known = m_Database.Read("session", [&](Connection& db) {
         return Find(db, "SELECT user_id, used FROM sessions WHERE hash = :hash AND used > :oldest",
                     std::tie(session.userId, used), session.hash, oldest);
     });
     if (!known)
         throw Refusal(401, "session");
     if (now - used >= Day)
-        m_Database.Write("session in use", [&](soci::session& db) {
+        m_Database.Write("session in use", [&](Connection& db) {
             Change(db, "UPDATE sessions SET used = :now WHERE hash = :hash", now, session.hash);
         });
     return session;

@@ -39,12 +39,12 @@ long long NumberOfWrite(const Request& request)
 }
 
 // The first step of each write: nobody else writes to this copy until the transaction ends.
-void Hold(soci::session& db, const std::string& userId)
+void Hold(Connection& db, const std::string& userId)
 {
     Change(db, "UPDATE accounts SET changes = changes + 1 WHERE user_id = :id", userId);
 }
 
-bool HasReplacedSince(soci::session& db, const Session& session, long long number)
+bool HasReplacedSince(Connection& db, const Session& session, long long number)
 {
     long long last = 0;
     Find(db, "SELECT number FROM writes WHERE session = :session AND name = :name", std::tie(last), session.hash,
@@ -53,7 +53,7 @@ bool HasReplacedSince(soci::session& db, const Session& session, long long numbe
 }
 
 // False when the session has written this member since.
-bool IsNewest(soci::session& db, const Session& session, const std::string& name, long long number)
+bool IsNewest(Connection& db, const Session& session, const std::string& name, long long number)
 {
     return Change(
                db,
@@ -67,13 +67,11 @@ bool IsNewest(soci::session& db, const Session& session, const std::string& name
 Response CloudCopy::Get(const std::string& userId)
 {
     std::string copy;
-    m_Database.Read("copy", [&](soci::session& db) {
+    m_Database.Read("copy", [&](Connection& db) {
         std::string name, value;
-        soci::statement members = (db.prepare << "SELECT name, value FROM members WHERE user_id = :id ORDER BY name",
-                                   soci::into(name), soci::into(value), soci::use(userId));
-        members.execute();
-        while (members.fetch())
-            copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value;
+        ForEach(
+            db, "SELECT name, value FROM members WHERE user_id = :id ORDER BY name", std::tie(name, value),
+            [&] { copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value; }, userId);
     });
     return copy.empty() ? Response{404, "null"} : Response{200, copy + "}"};
 }
@@ -81,7 +79,7 @@ Response CloudCopy::Get(const std::string& userId)
 Response CloudCopy::GetMember(const std::string& userId, const std::string& name)
 {
     std::string value;
-    const bool found = IsName(name) && m_Database.Read("member", [&](soci::session& db) {
+    const bool found = IsName(name) && m_Database.Read("member", [&](Connection& db) {
         return Find(db, "SELECT value FROM members WHERE user_id = :id AND name = :name", std::tie(value), userId,
                     name);
     });
@@ -94,18 +92,16 @@ Response CloudCopy::Replace(const Session& session, const Request& request)
     std::erase_if(members, [](const auto& member) { return member.second == "null"; });
     const long long number = NumberOfWrite(request);
 
-    m_Database.Write("replaced copy", [&](soci::session& db) {
+    m_Database.Write("replaced copy", [&](Connection& db) {
         Hold(db, session.userId);
         if (HasReplacedSince(db, session, number))
             return;
 
         // What this session has written since stays as it is, and also what it has removed since.
-        std::string name, value;
-        soci::statement newer = (db.prepare << "SELECT name FROM writes WHERE session = :session AND number >= :number",
-                                 soci::into(name), soci::use(session.hash), soci::use(number));
-        newer.execute();
-        while (newer.fetch())
-            members.erase(name);
+        std::string written;
+        ForEach(
+            db, "SELECT name FROM writes WHERE session = :session AND number >= :number", std::tie(written),
+            [&] { members.erase(written); }, session.hash, number);
         Change(db,
                "DELETE FROM members WHERE user_id = :id AND name NOT IN "
                "(SELECT name FROM writes WHERE session = :session AND number >= :number)",
@@ -113,14 +109,9 @@ Response CloudCopy::Replace(const Session& session, const Request& request)
         Change(db, "DELETE FROM writes WHERE session = :session AND number < :number", session.hash, number);
         IsNewest(db, session, WholeCopy, number);
 
-        if (members.empty())
-            return;
-        soci::statement insert = (db.prepare << "INSERT INTO members(user_id, name, value) VALUES(:id, :name, :value)",
-                                  soci::use(session.userId), soci::use(name), soci::use(value));
-        for (const auto& member : members) {
-            std::tie(name, value) = member;
-            insert.execute(true);
-        }
+        for (const auto& [name, value] : members)
+            Change(db, "INSERT INTO members(user_id, name, value) VALUES(:id, :name, :value)", session.userId, name,
+                   value);
     });
     return {200, "{}"};
 }
@@ -130,7 +121,7 @@ Response CloudCopy::Update(const Session& session, const Request& request)
     const auto members = WrittenMembers(request);
     const long long number = NumberOfWrite(request);
 
-    m_Database.Write("updated members", [&](soci::session& db) {
+    m_Database.Write("updated members", [&](Connection& db) {
         Hold(db, session.userId);
         if (HasReplacedSince(db, session, number))
             return;

@@ -5,6 +5,7 @@
 #include <soci/postgresql/soci-postgresql.h>
 #include <soci/sqlite3/soci-sqlite3.h>
 #include <thread>
+#include <utility>
 
 namespace server
 {
@@ -44,9 +45,24 @@ constexpr std::array Tables = {
 
     "CREATE TABLE IF NOT EXISTS events(installation TEXT NOT NULL, number BIGINT NOT NULL, at BIGINT NOT NULL, "
     "name TEXT NOT NULL, parameters TEXT NOT NULL, PRIMARY KEY(installation, number))",
+    // The number of the last event that an installation has sent on a day.
+    "CREATE TABLE IF NOT EXISTS event_days(day BIGINT NOT NULL, installation TEXT NOT NULL, last BIGINT NOT NULL, "
+    "PRIMARY KEY(day, installation))",
 };
 
 } // namespace
+
+soci::statement& Connection::Prepared(const std::string& statement)
+{
+    auto known = m_Statements.find(statement);
+    if (known == m_Statements.end()) {
+        soci::statement prepared(*this);
+        prepared.alloc();
+        prepared.prepare(statement);
+        known = m_Statements.emplace(statement, prepared).first;
+    }
+    return known->second;
+}
 
 Database::Database(const std::string& address, Log log)
     : m_Address(address), m_Log(std::move(log)), m_OneWriter(address.starts_with(Sqlite))
@@ -58,7 +74,7 @@ Database::Database(const std::string& address, Log log)
 
 std::string Database::Setting(const std::string& name, const std::string& first)
 {
-    return Write("setting", [&](soci::session& db) {
+    return Write("setting", [&](Connection& db) {
         Change(db, "INSERT INTO settings(name, value) VALUES(:name, :value) ON CONFLICT(name) DO NOTHING", name, first);
         std::string value;
         Find(db, "SELECT value FROM settings WHERE name = :name", std::tie(value), name);
@@ -71,7 +87,7 @@ void Database::CreateTables()
     // Servers that start at the same moment get into each other's way here.
     for (int attempt = 1;; ++attempt) {
         try {
-            const std::unique_ptr<soci::session> db = Open();
+            const std::unique_ptr<Connection> db = Open();
             for (const char* table : Tables)
                 *db << table;
             return;
@@ -85,16 +101,15 @@ void Database::CreateTables()
     }
 }
 
-std::unique_ptr<soci::session> Database::Open() const
+std::unique_ptr<Connection> Database::Open() const
 {
     if (!m_OneWriter) {
-        auto db =
-            std::make_unique<soci::session>(soci::postgresql, m_Address.substr(std::string_view(Postgres).size()));
+        auto db = std::make_unique<Connection>(soci::postgresql, m_Address.substr(std::string_view(Postgres).size()));
         *db << "SET client_min_messages = error"; // the library prints them, values and all
         return db;
     }
 
-    auto db = std::make_unique<soci::session>(soci::sqlite3, m_Address.substr(std::string_view(Sqlite).size()));
+    auto db = std::make_unique<Connection>(soci::sqlite3, m_Address.substr(std::string_view(Sqlite).size()));
     // A commit is on disk before anybody hears of it. Other processes are those who add codes or ban.
     std::string mode;
     *db << "PRAGMA busy_timeout = 10000", soci::into(mode);
@@ -103,7 +118,7 @@ std::unique_ptr<soci::session> Database::Open() const
     return db;
 }
 
-std::unique_ptr<soci::session> Database::Take()
+std::unique_ptr<Connection> Database::Take()
 {
     {
         const std::lock_guard lock(m_Mutex);
@@ -116,30 +131,84 @@ std::unique_ptr<soci::session> Database::Take()
     return Open();
 }
 
-Database::Lease::~Lease()
+void Database::Run(const char* what, const Job& job)
 {
-    if (!m_Session)
-        return;
-    const std::lock_guard lock(m_Database.m_Mutex);
-    m_Database.m_Free.push_back(std::move(m_Session));
+    std::exception_ptr refusal;
+    try {
+        std::unique_ptr<Connection> db = Take();
+        try {
+            soci::transaction transaction(*db);
+            job(*db);
+            transaction.commit();
+        } catch (const soci::soci_error&) {
+            throw; // and closes the connection, which may be broken
+        } catch (...) {
+            refusal = std::current_exception();
+        }
+        const std::lock_guard lock(m_Mutex);
+        m_Free.push_back(std::move(db));
+    } catch (const soci::soci_error& error) {
+        Report(what, error);
+        throw DatabaseFailed();
+    }
+    if (refusal)
+        std::rethrow_exception(refusal);
 }
 
-Database::Turn::Turn(Line* line) : m_Line(line)
+void Database::WriteTogether(const char* what, const Job& job)
 {
-    if (!m_Line)
-        return;
-    std::unique_lock lock(m_Line->mutex);
-    const auto mine = m_Line->last++;
-    m_Line->moved.wait(lock, [this, mine] { return m_Line->current == mine; });
+    Waiting own{what, job, nullptr};
+    std::unique_lock lock(m_Mutex);
+    m_Waiting.push_back(&own);
+    m_Written.wait(lock, [&] { return own.done || !m_IsWriting; });
+    if (!own.done) {
+        m_IsWriting = true;
+        const std::vector<Waiting*> group = std::exchange(m_Waiting, {});
+        lock.unlock();
+        WriteAll(group);
+        lock.lock();
+        for (Waiting* each : group)
+            each->done = true;
+        m_IsWriting = false;
+        m_Written.notify_all();
+    }
+    if (own.error)
+        std::rethrow_exception(own.error);
 }
 
-Database::Turn::~Turn()
+void Database::WriteAll(const std::vector<Waiting*>& group)
 {
-    if (!m_Line)
-        return;
-    const std::lock_guard lock(m_Line->mutex);
-    ++m_Line->current;
-    m_Line->moved.notify_all();
+    const char* what = "connection";
+    const auto fail = [&](const std::exception_ptr& error) {
+        m_Writer.reset();
+        for (Waiting* each : group)
+            each->error = error;
+    };
+    try {
+        if (!m_Writer)
+            m_Writer = Open();
+        soci::transaction transaction(*m_Writer);
+        for (Waiting* each : group) {
+            what = each->what;
+            Change(*m_Writer, "SAVEPOINT one");
+            try {
+                each->job(*m_Writer);
+            } catch (const soci::soci_error&) {
+                throw;
+            } catch (...) {
+                each->error = std::current_exception();
+                Change(*m_Writer, "ROLLBACK TO one");
+            }
+            Change(*m_Writer, "RELEASE one");
+        }
+        what = "commit";
+        transaction.commit();
+    } catch (const soci::soci_error& error) {
+        Report(what, error);
+        fail(std::make_exception_ptr(DatabaseFailed()));
+    } catch (...) {
+        fail(std::current_exception());
+    }
 }
 
 // The libraries' own texts hold the values of the statement, PostgreSQL's even the whole row.

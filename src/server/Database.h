@@ -1,12 +1,16 @@
 #pragma once
 
 #include <condition_variable>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <soci/soci.h>
 #include <string>
 #include <tuple>
+#include <type_traits>
+#include <unordered_map>
 #include <vector>
 
 namespace server
@@ -19,6 +23,18 @@ struct DatabaseFailed
 {
 };
 
+// One connection to the database. Its statements stay prepared, since reading them takes longer than doing them.
+class Connection : public soci::session
+{
+public:
+    using soci::session::session;
+
+    soci::statement& Prepared(const std::string& statement);
+
+private:
+    std::unordered_map<std::string, soci::statement> m_Statements;
+};
+
 // All that the server keeps, in SQLite or in PostgreSQL, so that several servers can work side by side. Both engines
 // understand each statement here; a placeholder's name stands in a statement only once, since they count repeated ones
 // differently.
@@ -28,118 +44,117 @@ public:
     // "sqlite3://FILE" or "postgresql://dbname=... host=...". Throws std::runtime_error when it can't be opened.
     Database(const std::string& address, Log log);
 
-    // Each runs its work in one transaction and answers with its result. A Refusal ends the transaction without effect.
+    // Each runs its work in one transaction and answers with its result. A Refusal leaves the work without effect.
     // Writing begins with a write to the row it is about: that keeps others away from it on both engines.
     template <class Work>
     auto Read(const char* what, const Work& work)
     {
-        return Run(what, work);
+        return WithResult(work, [&](const Job& job) { Run(what, job); });
     }
     template <class Work>
     auto Write(const char* what, const Work& work)
     {
-        const Turn turn(m_OneWriter ? &m_Line : nullptr);
-        return Run(what, work);
+        return WithResult(work, [&](const Job& job) { m_OneWriter ? WriteTogether(what, job) : Run(what, job); });
     }
 
     // Something that is made once for all servers and stays, like a key.
     std::string Setting(const std::string& name, const std::string& first);
 
 private:
-    // SQLite lets one write at a time. Who waits in its own queue sleeps too long; in this one nobody is overtaken.
-    struct Line
-    {
-        std::mutex mutex;
-        std::condition_variable moved;
-        unsigned long long last = 0, current = 0;
-    };
-    class Turn
-    {
-    public:
-        explicit Turn(Line* line);
-        ~Turn();
+    using Job = std::function<void(Connection& db)>;
 
-    private:
-        Line* m_Line;
+    // A write on its way to disk.
+    struct Waiting
+    {
+        const char* what;
+        const Job& job;
+        std::exception_ptr error;
+        bool done = false;
     };
 
-    // One connection, back in the pool afterwards unless it may be broken.
-    class Lease
+    template <class Work, class Runner>
+    static auto WithResult(const Work& work, const Runner& run)
     {
-    public:
-        explicit Lease(Database& database) : m_Database(database), m_Session(database.Take()) {}
-        ~Lease();
-
-        soci::session& operator*() { return *m_Session; }
-        void Drop() { m_Session.reset(); }
-
-    private:
-        Database& m_Database;
-        std::unique_ptr<soci::session> m_Session;
-    };
-
-    template <class Work>
-    auto Run(const char* what, const Work& work)
-    {
-        try {
-            Lease lease(*this);
-            try {
-                soci::transaction transaction(*lease);
-                if constexpr (std::is_void_v<decltype(work(*lease))>) {
-                    work(*lease);
-                    transaction.commit();
-                } else {
-                    auto result = work(*lease);
-                    transaction.commit();
-                    return result;
-                }
-            } catch (const soci::soci_error&) {
-                lease.Drop();
-                throw;
-            }
-        } catch (const soci::soci_error& error) {
-            Report(what, error);
-            throw DatabaseFailed();
+        using Result = std::invoke_result_t<Work, Connection&>;
+        if constexpr (std::is_void_v<Result>)
+            run(work);
+        else {
+            std::optional<Result> result;
+            run([&](Connection& db) { result = work(db); });
+            return *result;
         }
     }
 
-    std::unique_ptr<soci::session> Open() const;
-    std::unique_ptr<soci::session> Take();
+    void Run(const char* what, const Job& job);
+    void WriteTogether(const char* what, const Job& job);
+    void WriteAll(const std::vector<Waiting*>& group);
+    std::unique_ptr<Connection> Open() const;
+    std::unique_ptr<Connection> Take();
     void CreateTables();
     void Report(const char* what, const soci::soci_error& error) const;
 
     std::string m_Address;
     Log m_Log;
     bool m_OneWriter;
-    Line m_Line;
     std::mutex m_Mutex;
-    std::vector<std::unique_ptr<soci::session>> m_Free;
+    std::vector<std::unique_ptr<Connection>> m_Free;
+
+    // SQLite lets one write at a time, and its disk takes most of that time. So whoever comes first does the writes of
+    // all who wait, in one transaction and over one connection, whose cache then stays good.
+    std::condition_variable m_Written;
+    std::vector<Waiting*> m_Waiting;
+    bool m_IsWriting = false;
+    std::unique_ptr<Connection> m_Writer;
+};
+
+// A prepared statement with the values of one use.
+class Use
+{
+public:
+    template <class... Found, class... Values>
+    Use(Connection& db, const char* statement, std::tuple<Found&...> found, const Values&... values)
+        : m_Statement(db.Prepared(statement))
+    {
+        std::apply([this](Found&... each) { (m_Statement.exchange(soci::into(each)), ...); }, found);
+        (m_Statement.exchange(soci::use(values)), ...);
+        m_Statement.define_and_bind();
+    }
+    ~Use() { m_Statement.bind_clean_up(); }
+    Use(const Use&) = delete;
+
+    soci::statement* operator->() { return &m_Statement; }
+
+private:
+    soci::statement& m_Statement;
 };
 
 // Runs a statement and answers how many rows it has changed.
 template <class... Values>
-long long Change(soci::session& db, const char* statement, const Values&... values)
+long long Change(Connection& db, const char* statement, const Values&... values)
 {
-    soci::statement change(db);
-    (change.exchange(soci::use(values)), ...);
-    change.alloc();
-    change.prepare(statement, soci::details::st_one_time_query);
-    change.define_and_bind();
-    change.execute(true);
-    return change.get_affected_rows();
+    Use change(db, statement, std::tuple<>(), values...);
+    change->execute(true);
+    return change->get_affected_rows();
+}
+
+// Puts each row that a statement finds into `found` and calls `take`.
+template <class... Found, class Take, class... Values>
+void ForEach(Connection& db, const char* statement, std::tuple<Found&...> found, const Take& take,
+             const Values&... values)
+{
+    Use rows(db, statement, found, values...);
+    for (bool more = rows->execute(true); more; more = rows->fetch())
+        take();
 }
 
 // The single row that a statement finds, in `found`; false when there is none.
 template <class... Found, class... Values>
-bool Find(soci::session& db, const char* statement, std::tuple<Found&...> found, const Values&... values)
+bool Find(Connection& db, const char* statement, std::tuple<Found&...> found, const Values&... values)
 {
-    soci::statement find(db);
-    std::apply([&find](Found&... each) { (find.exchange(soci::into(each)), ...); }, found);
-    (find.exchange(soci::use(values)), ...);
-    find.alloc();
-    find.prepare(statement, soci::details::st_one_time_query);
-    find.define_and_bind();
-    return find.execute(true);
+    bool any = false;
+    ForEach(
+        db, statement, found, [&any] { any = true; }, values...);
+    return any;
 }
 
 } // namespace server

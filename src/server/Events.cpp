@@ -11,6 +11,7 @@ namespace
 {
 
 constexpr size_t LongestName = 100;
+constexpr long long Day = 86400, KeptDays = 90, ForgottenAtOnce = 1000;
 
 struct Event
 {
@@ -54,18 +55,38 @@ void Events::Take(const std::string& batch)
     if (events.empty())
         return;
 
-    m_Database.Write("events", [&](soci::session& db) {
-        Event event;
-        soci::statement insert = (db.prepare << "INSERT INTO events(installation, number, at, name, parameters) "
-                                                "VALUES(:installation, :number, :at, :name, :parameters) "
-                                                "ON CONFLICT(installation, number) DO NOTHING",
-                                  soci::use(installation), soci::use(event.number), soci::use(event.time),
-                                  soci::use(event.name), soci::use(event.parameters));
-        for (const Event& each : events) {
-            event = each;
-            insert.execute(true);
-        }
+    const long long today = Seconds(m_Clock) / Day;
+    m_Database.Write("events", [&](Connection& db) {
+        Change(
+            db,
+            "INSERT INTO event_days(day, installation, last) VALUES(:day, :installation, :last) "
+            "ON CONFLICT(day, installation) DO UPDATE SET last = excluded.last WHERE event_days.last < excluded.last",
+            today, installation, events.back().number);
+        for (const Event& event : events)
+            Change(db,
+                   "INSERT INTO events(installation, number, at, name, parameters) VALUES(:installation, :number, :at, "
+                   ":name, :parameters) ON CONFLICT(installation, number) DO NOTHING",
+                   installation, event.number, event.time, event.name, event.parameters);
+        ForgetBefore(db, today - KeptDays);
     });
+}
+
+// Only what one installation has sent on one day: each batch that comes takes such a portion away, so they keep pace.
+void Events::ForgetBefore(Connection& db, long long oldest)
+{
+    long long day = 0, last = 0;
+    std::string installation;
+    if (!Find(db,
+              "SELECT day, installation, last FROM event_days WHERE day < :oldest ORDER BY day, installation LIMIT 1",
+              std::tie(day, installation, last), oldest))
+        return;
+    const long long forgotten =
+        Change(db,
+               "DELETE FROM events WHERE installation = :installation AND number IN "
+               "(SELECT number FROM events WHERE installation = :same AND number <= :last LIMIT :portion)",
+               installation, installation, last, ForgottenAtOnce);
+    if (forgotten < ForgottenAtOnce)
+        Change(db, "DELETE FROM event_days WHERE day = :day AND installation = :installation", day, installation);
 }
 
 } // namespace server

@@ -36,7 +36,7 @@ void GiftCodes::Add(const std::string& code, long long type, long long uses)
         throw std::invalid_argument("the game knows no gift of this type");
     if (uses < 1)
         throw std::invalid_argument("a code can be used once at least");
-    const long long added = m_Database.Write("new code", [&](soci::session& db) {
+    const long long added = m_Database.Write("new code", [&](Connection& db) {
         return Change(db,
                       "INSERT INTO codes(code, type, uses) VALUES(:code, :type, :uses) ON CONFLICT(code) DO NOTHING",
                       code, type, uses);
@@ -53,7 +53,7 @@ Json GiftCodes::Redeem(const std::string& account, const std::string& code)
     const bool hasAccount = Tokens::IsAccount(account);
     long long type = 0, before = 0;
     const char* refused = nullptr;
-    m_Database.Write("gift code", [&](soci::session& db) {
+    m_Database.Write("gift code", [&](Connection& db) {
         // Holds the code: whoever changes it first takes the last use.
         const bool left = Change(db, "UPDATE codes SET uses = uses - 1 WHERE code = :code AND uses > 0", code) == 1;
         if (!Find(db, "SELECT type FROM codes WHERE code = :code", std::tie(type), code)) {

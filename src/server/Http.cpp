@@ -18,7 +18,7 @@ namespace server
 namespace
 {
 
-constexpr unsigned Threads = 4, LongThreads = 2;
+constexpr unsigned Threads = 8, LongThreads = 2;
 constexpr unsigned Connections = 10'000;
 constexpr unsigned IdleSeconds = 60;
 constexpr unsigned SendingSeconds = 5; // so long may a request take to come in

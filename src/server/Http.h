@@ -36,7 +36,7 @@ struct Refusal
     explicit Refusal(Response other) : response(std::move(other)) {}
 };
 
-// Answers requests on four threads. A request that takes long is answered on one of two others, so that nobody else
+// Answers requests on eight threads. A request that takes long is answered on one of two others, so that nobody else
 // waits for it.
 class Http
 {

@@ -57,7 +57,7 @@ long long ScoreOf(const Record& record, const char* member)
     return score;
 }
 
-void Count(soci::session& db, long long board, long long score, long long difference)
+void Count(Connection& db, long long board, long long score, long long difference)
 {
     Change(db,
            "INSERT INTO score_counts(board, score, players) VALUES(:board, :score, :players) ON CONFLICT(board, score) "
@@ -66,7 +66,7 @@ void Count(soci::session& db, long long board, long long score, long long differ
 }
 
 // Two players may change the same counts at the same time, so everybody goes from the lower score to the higher one.
-void Recount(soci::session& db, long long board, long long from, long long to)
+void Recount(Connection& db, long long board, long long from, long long to)
 {
     const long long left = std::min(from, LastCounted + 1), entered = std::min(to, LastCounted + 1);
     if (left == entered)
@@ -76,7 +76,7 @@ void Recount(soci::session& db, long long board, long long from, long long to)
             Count(db, board, score, score == entered ? 1 : -1);
 }
 
-long long PlayersAbove(soci::session& db, long long board, long long score)
+long long PlayersAbove(Connection& db, long long board, long long score)
 {
     long long players = 0;
     Find(db,
@@ -98,7 +98,7 @@ Json Rankings::Submit(const std::string& userId, const Record& snapshot)
 
     const long long week = ThisWeek();
     Changes king, cups;
-    m_Database.Write("score", [&](soci::session& db) {
+    m_Database.Write("score", [&](Connection& db) {
         king = SetScore(db, KingBoard, userId, name, kingLevel);
         cups = SetScore(db, week, userId, name, trophies);
 
@@ -110,7 +110,7 @@ Json Rankings::Submit(const std::string& userId, const Record& snapshot)
     });
     ForgetOldWeeks();
 
-    return m_Database.Read("ranks", [&](soci::session& db) {
+    return m_Database.Read("ranks", [&](Connection& db) {
         const long long kingRank = PlaceOf(db, KingBoard, userId).rank;
         const auto ranks = [&](long long board) {
             return Json{{"goldCupRank", PlaceOf(db, board, userId).rank},
@@ -137,7 +137,7 @@ Json Rankings::Submit(const std::string& userId, const Record& snapshot)
 Json Rankings::Leaderboard(const std::string& userId, long long limit)
 {
     Json items = Json::array();
-    m_Database.Read("leaderboard", [&](soci::session& db) {
+    m_Database.Read("leaderboard", [&](Connection& db) {
         for (const Entry& entry : Best(db, ThisWeek(), userId, std::clamp(limit, 1LL, Places)))
             items.push_back({{"userId", entry.userId}, {"userName", entry.name}, {"goldCup", entry.score}});
     });
@@ -154,7 +154,7 @@ Json Rankings::WeeklyActivity(const std::string& userId, const Record& question)
     std::string settled = DateText(BeginOf(week + 1) - 1);
     settled.insert(settled.size() - 1, ".000");
 
-    return m_Database.Read("activity", [&](soci::session& db) {
+    return m_Database.Read("activity", [&](Connection& db) {
         std::string installation, player = userId;
         if (Find(db, "SELECT value FROM members WHERE user_id = :id AND name = 'rUuidKey'", std::tie(installation),
                  userId)) {
@@ -178,28 +178,26 @@ Json Rankings::WeeklyActivity(const std::string& userId, const Record& question)
 
 long long Rankings::Players()
 {
-    return m_Database.Read("players", [&](soci::session& db) { return PlayersAbove(db, ThisWeek(), 0); });
+    return m_Database.Read("players", [&](Connection& db) { return PlayersAbove(db, ThisWeek(), 0); });
 }
 
 bool Rankings::Ban(const std::string& publicId)
 {
-    return m_Database.Write("ban", [&](soci::session& db) {
+    return m_Database.Write("ban", [&](Connection& db) {
         Change(db, "INSERT INTO banned(public_id) VALUES(:id) ON CONFLICT(public_id) DO NOTHING", publicId);
 
         std::vector<std::pair<long long, long long>> scores;
         long long board = 0, score = 0;
-        soci::statement his = (db.prepare << "SELECT board, score FROM scores WHERE public_id = :id ORDER BY board",
-                               soci::into(board), soci::into(score), soci::use(publicId));
-        his.execute();
-        while (his.fetch())
-            scores.emplace_back(board, score);
+        ForEach(
+            db, "SELECT board, score FROM scores WHERE public_id = :id ORDER BY board", std::tie(board, score),
+            [&] { scores.emplace_back(board, score); }, publicId);
         for (const auto& [where, old] : scores)
             Recount(db, where, old, 0);
         return Change(db, "DELETE FROM scores WHERE public_id = :id", publicId) > 0;
     });
 }
 
-Rankings::Changes Rankings::SetScore(soci::session& db, long long board, const std::string& userId,
+Rankings::Changes Rankings::SetScore(Connection& db, long long board, const std::string& userId,
                                      const std::string& name, long long score)
 {
     // Holds the player's row, also when nothing changes.
@@ -224,7 +222,7 @@ Rankings::Changes Rankings::SetScore(soci::session& db, long long board, const s
     return changes;
 }
 
-Rankings::Place Rankings::PlaceOf(soci::session& db, long long board, const std::string& userId)
+Rankings::Place Rankings::PlaceOf(Connection& db, long long board, const std::string& userId)
 {
     Place place;
     long long since = 0;
@@ -246,19 +244,20 @@ Rankings::Place Rankings::PlaceOf(soci::session& db, long long board, const std:
     return place;
 }
 
-std::vector<Rankings::Entry> Rankings::Best(soci::session& db, long long board, const std::string& asker,
-                                            long long limit)
+std::vector<Rankings::Entry> Rankings::Best(Connection& db, long long board, const std::string& asker, long long limit)
 {
     std::vector<Entry> best;
     std::string player, publicId, name;
     long long score = 0;
-    soci::statement rows = (db.prepare << "SELECT player, public_id, name, score FROM scores "
-                                          "WHERE board = :board AND score > 0 ORDER BY score DESC, since LIMIT :places",
-                            soci::into(player), soci::into(publicId), soci::into(name), soci::into(score),
-                            soci::use(board), soci::use(limit));
-    rows.execute();
-    while (rows.fetch())
-        best.push_back({player == asker ? asker : publicId, name, score});
+    ForEach(
+        db,
+        "SELECT player, public_id, name, score FROM scores WHERE board = :board AND score > 0 "
+        "ORDER BY score DESC, since LIMIT :places",
+        std::tie(player, publicId, name, score),
+        [&] {
+            best.push_back({player == asker ? asker : publicId, name, score});
+        },
+        board, limit);
     return best;
 }
 
@@ -285,13 +284,13 @@ void Rankings::ForgetOldWeeks()
     if (now == last || !m_LastForgotten.compare_exchange_strong(last, now))
         return;
     long long week = 0;
-    m_Database.Read("old weeks", [&](soci::session& db) {
+    m_Database.Read("old weeks", [&](Connection& db) {
         Find(db, "SELECT COALESCE(MIN(board), 0) FROM scores WHERE board > 0 AND board < :oldest", std::tie(week),
              oldest);
     });
     if (week == 0)
         return;
-    m_Database.Write("old week", [&](soci::session& db) {
+    m_Database.Write("old week", [&](Connection& db) {
         Change(db,
                "DELETE FROM scores WHERE board = :board AND player IN "
                "(SELECT player FROM scores WHERE board = :same LIMIT :portion)",

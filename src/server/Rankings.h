@@ -48,10 +48,10 @@ private:
         long long score;
     };
 
-    Changes SetScore(soci::session& db, long long board, const std::string& userId, const std::string& name,
+    Changes SetScore(Connection& db, long long board, const std::string& userId, const std::string& name,
                      long long score);
-    Place PlaceOf(soci::session& db, long long board, const std::string& userId);
-    std::vector<Entry> Best(soci::session& db, long long board, const std::string& asker, long long limit = Places);
+    Place PlaceOf(Connection& db, long long board, const std::string& userId);
+    std::vector<Entry> Best(Connection& db, long long board, const std::string& asker, long long limit = Places);
     long long ThisWeek() const;
     long long NewMoment();
     void ForgetOldWeeks();

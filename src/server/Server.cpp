@@ -213,7 +213,7 @@ private:
     Tokens m_Tokens;
     Accounts m_Accounts;
     CloudCopy m_Copies{m_Database};
-    Events m_Events{m_Database};
+    Events m_Events{m_Database, m_Clock};
     GiftCodes m_Codes{m_Database};
     Rankings m_Rankings{m_Database, m_Tokens, m_Clock};
     RateLimit m_Addresses{1200, m_Clock}, m_Players{60, m_Clock}, m_Updates{3000, m_Clock};

@@ -1,12 +1,15 @@
 // How the server does with a million players on its boards and 2,000 connections open:
 //
-//   build/game/tests/ServerLoad DATABASE SECONDS ADDRESS...
+//   build/game/tests/ServerLoad DATABASE SECONDS submits|updates EACH_SECOND ADDRESS...
 //
-// fills the boards of an empty database first, through the servers' own tables. Start the servers before, at these
-// addresses and on this database.
+// A submit is a token and a score, an update changes a member of a cloud copy. Each begins at a fixed time whether
+// or not the servers keep up, and its answer is late by all that it has waited since; so with more each second than
+// they manage, the figures tell their throughput. Fills the boards of an empty database first, through the servers' own
+// tables. Start the servers before, at these addresses and on this database.
 
 #include "compression/StringCompressionHelper.h"
 #include "server/Database.h"
+#include "server/Secrets.h"
 
 #include <algorithm>
 #include <arpa/inet.h>
@@ -29,7 +32,6 @@ namespace
 {
 
 constexpr int Players = 1'000'000, Connections = 2000, Threads = 4;
-constexpr double SubmitsEachSecond = 1100; // a little more than asked for
 
 std::string PlayerOf(int number)
 {
@@ -42,48 +44,59 @@ long long ScoreOf(std::mt19937& chance)
     return 1 + static_cast<long long>(std::exponential_distribution(1 / 17.0)(chance));
 }
 
+std::string SessionOf(int account)
+{
+    return "session-" + std::to_string(account);
+}
+
 void Fill(const std::string& address)
 {
     server::Database database(address, [](const std::string& line) { std::puts(line.c_str()); });
-    const long long week = (std::time(nullptr) + 4 * 86400) / (7 * 86400);
-    database.Write("players", [week](soci::session& db) {
+    const long long now = std::time(nullptr), week = (now + 4 * 86400) / (7 * 86400);
+    database.Write("accounts", [now](server::Connection& db) {
+        for (int i = 0; i < Connections; ++i) {
+            const std::string user = PlayerOf(i), hash = server::HashOf(SessionOf(i));
+            server::Change(db,
+                           "INSERT INTO accounts(email, user_id, password, changes) VALUES(:email, :id, '', 0) "
+                           "ON CONFLICT(email) DO NOTHING",
+                           user, user);
+            server::Change(db,
+                           "INSERT INTO sessions(hash, user_id, used) VALUES(:hash, :id, :used) ON CONFLICT(hash) DO "
+                           "NOTHING",
+                           hash, user, now);
+        }
+    });
+    database.Write("players", [week](server::Connection& db) {
         long long known = 0;
-        server::Find(db, "SELECT COUNT(*) FROM scores", std::tie(known));
+        server::Find(db, "SELECT COUNT(*) FROM score_counts", std::tie(known));
         if (known > 0)
             return;
         std::mt19937 chance(1);
-        std::string player, publicId;
-        long long board = 0, score = 0, since = 0;
-        soci::statement insert =
-            (db.prepare << "INSERT INTO scores(board, player, public_id, name, score, since) "
-                           "VALUES(:board, :player, :id, 'Somebody', :score, :since)",
-             soci::use(board), soci::use(player), soci::use(publicId), soci::use(score), soci::use(since));
-        for (const long long each : {0LL, week - 1, week})
+        for (const long long board : {0LL, week - 1, week})
             for (int i = 0; i < Players; ++i) {
-                player = PlayerOf(i);
-                publicId = "public-" + player;
-                board = each;
-                score = ScoreOf(chance);
-                since = ++known;
-                insert.execute(true);
+                const std::string player = PlayerOf(i), publicId = "public-" + player;
+                server::Change(db,
+                               "INSERT INTO scores(board, player, public_id, name, score, since) "
+                               "VALUES(:board, :player, :id, 'Somebody', :score, :since)",
+                               board, player, publicId, ScoreOf(chance), ++known);
             }
-        db << "INSERT INTO score_counts(board, score, players) SELECT board, score, COUNT(*) FROM scores GROUP BY "
-              "board, score";
+        server::Change(db, "INSERT INTO score_counts(board, score, players) SELECT board, score, COUNT(*) FROM scores "
+                           "GROUP BY board, score");
     });
 }
 
 struct Connection
 {
-    int socket = -1;
+    int socket = -1, number = 0;
     std::string player, answer;
-    Time::time_point next, sent;
-    bool hasToken = false, waits = false;
+    Time::time_point next, asked;
+    bool waits = false, isLast = false; // a submit's first answer is its token
 };
 
 struct Result
 {
     std::vector<double> milliseconds; // of each request
-    int submits = 0, failures = 0;
+    int done = 0, failures = 0;
 };
 
 int Connect(const std::string& address, int number)
@@ -103,14 +116,13 @@ int Connect(const std::string& address, int number)
     return connection;
 }
 
-void Post(Connection& connection, const std::string& path, const std::string& headers, const Json& record)
+void Send(Connection& connection, const std::string& what, const std::string& headers, const Json& record)
 {
     const std::string body = record.dump();
-    const std::string request = "POST " + path + " HTTP/1.1\r\nHost: server\r\n" + headers +
+    const std::string request = what + " HTTP/1.1\r\nHost: server\r\n" + headers +
                                 "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
     connection.answer.clear();
     connection.waits = true;
-    connection.sent = Time::now();
     if (send(connection.socket, request.data(), request.size(), MSG_NOSIGNAL) != static_cast<ssize_t>(request.size()))
         std::perror("send");
 }
@@ -122,8 +134,20 @@ void SubmitScore(Connection& connection, std::mt19937& chance)
         {"userId", connection.player}, {"goldCup", ScoreOf(chance)}, {"userName", "Somebody"}, {"kingLv", 3}};
     const std::string packed =
         StringCompressionHelper::ToBase64(StringCompressionHelper::BrotliCompressBytes(record.dump(), 1));
-    Post(connection, "/api/submit-level", "x-auth-token: " + token + "\r\nx-user-id: " + connection.player + "\r\n",
-         {{"data", packed}});
+    connection.asked = Time::now();
+    connection.isLast = true;
+    Send(connection, "POST /api/submit-level",
+         "x-auth-token: " + token + "\r\nx-user-id: " + connection.player + "\r\n", {{"data", packed}});
+}
+
+void Update(Connection& connection, std::mt19937& chance)
+{
+    static std::atomic<long long> s_Number = std::time(nullptr) * 1'000'000;
+    const std::string headers = "Authorization: Bearer " + SessionOf(connection.number) +
+                                "\r\nX-Write-Number: " + std::to_string(++s_Number) + "\r\n";
+    connection.isLast = true;
+    Send(connection, "PATCH /users/" + PlayerOf(connection.number), headers,
+         {{"SettingCoins", 0.5 + static_cast<double>(ScoreOf(chance))}});
 }
 
 bool IsWhole(const std::string& answer)
@@ -133,7 +157,9 @@ bool IsWhole(const std::string& answer)
            answer.size() >= body + 4 + std::stoul(answer.substr(length + 16));
 }
 
-Result Load(std::vector<Connection> connections, Time::time_point end, unsigned seed)
+// Each connection begins something after each pause, as soon as it is free.
+Result Load(std::vector<Connection> connections, bool updates, Time::duration pause, Time::time_point end,
+            unsigned seed)
 {
     Result result;
     std::mt19937 chance(seed);
@@ -142,15 +168,20 @@ Result Load(std::vector<Connection> connections, Time::time_point end, unsigned 
         epoll_event event{EPOLLIN, {.u64 = i}};
         epoll_ctl(events, EPOLL_CTL_ADD, connections[i].socket, &event);
     }
-    const std::chrono::duration<double> pause(Connections / SubmitsEachSecond);
     while (Time::now() < end) {
-        for (Connection& connection : connections)
-            if (!connection.waits && connection.next <= Time::now()) {
-                connection.next += std::chrono::duration_cast<Time::duration>(pause);
-                connection.player = PlayerOf(static_cast<int>(chance() % Players));
-                connection.hasToken = false;
-                Post(connection, "/api/token", "", {{"userId", connection.player}});
+        for (Connection& connection : connections) {
+            if (connection.waits || connection.next > Time::now())
+                continue;
+            connection.asked = connection.next;
+            connection.next += pause;
+            if (updates) {
+                Update(connection, chance);
+                continue;
             }
+            connection.player = PlayerOf(static_cast<int>(chance() % Players));
+            connection.isLast = false;
+            Send(connection, "POST /api/token", "", {{"userId", connection.player}});
+        }
         epoll_event ready[256];
         const int count = epoll_wait(events, ready, 256, 1);
         for (int i = 0; i < count; ++i) {
@@ -166,16 +197,14 @@ Result Load(std::vector<Connection> connections, Time::time_point end, unsigned 
             if (!IsWhole(connection.answer))
                 continue;
             result.milliseconds.push_back(
-                std::chrono::duration<double, std::milli>(Time::now() - connection.sent).count());
+                std::chrono::duration<double, std::milli>(Time::now() - connection.asked).count());
             connection.waits = false;
             if (!connection.answer.starts_with("HTTP/1.1 200"))
                 ++result.failures;
-            else if (connection.hasToken)
-                ++result.submits;
-            else {
-                connection.hasToken = true;
+            else if (connection.isLast)
+                ++result.done;
+            else
                 SubmitScore(connection, chance);
-            }
         }
     }
     return result;
@@ -185,8 +214,9 @@ Result Load(std::vector<Connection> connections, Time::time_point end, unsigned 
 
 int main(int count, char** arguments)
 {
-    if (count < 4) {
-        std::puts("ServerLoad DATABASE SECONDS ADDRESS...");
+    const std::string what = count < 6 ? "" : arguments[3];
+    if (what != "submits" && what != "updates") {
+        std::puts("ServerLoad DATABASE SECONDS submits|updates EACH_SECOND ADDRESS...");
         return 2;
     }
     rlimit files{};
@@ -195,35 +225,40 @@ int main(int count, char** arguments)
     setrlimit(RLIMIT_NOFILE, &files);
     Fill(arguments[1]);
 
-    const auto begin = Time::now();
     const int seconds = std::stoi(arguments[2]);
+    const auto pause = std::chrono::duration_cast<Time::duration>(
+        std::chrono::duration<double>(Connections / std::stod(arguments[4])));
     std::vector<std::vector<Connection>> connections(Threads);
-    std::mt19937 chance(2);
     for (int i = 0; i < Connections; ++i) {
         Connection connection;
-        connection.socket = Connect(arguments[3 + i % (count - 3)], i);
-        connection.next =
-            begin + std::chrono::milliseconds(chance() % static_cast<int>(1000 * Connections / SubmitsEachSecond));
+        connection.number = i;
+        connection.socket = Connect(arguments[5 + i % (count - 5)], i);
         connections[static_cast<size_t>(i % Threads)].push_back(connection);
     }
+    const auto begin = Time::now();
+    for (auto& each : connections)
+        for (Connection& connection : each)
+            connection.next = begin + pause * connection.number / Connections;
     std::vector<Result> results(Threads);
     std::vector<std::thread> threads;
     for (unsigned i = 0; i < Threads; ++i)
-        threads.emplace_back([&, i] { results[i] = Load(connections[i], begin + std::chrono::seconds(seconds), i); });
+        threads.emplace_back([&, i] {
+            results[i] =
+                Load(std::move(connections[i]), what == "updates", pause, begin + std::chrono::seconds(seconds), i);
+        });
     for (std::thread& thread : threads)
         thread.join();
 
     Result all;
     for (const Result& result : results) {
         all.milliseconds.insert(all.milliseconds.end(), result.milliseconds.begin(), result.milliseconds.end());
-        all.submits += result.submits;
+        all.done += result.done;
         all.failures += result.failures;
     }
     std::ranges::sort(all.milliseconds);
     const auto share = [&all](double part) {
         return all.milliseconds[static_cast<size_t>(part * static_cast<double>(all.milliseconds.size() - 1))];
     };
-    std::printf(
-        "%d submits a second, %d failures; answered within %.1f ms (half), %.1f ms (99 of 100), %.1f ms (all)\n",
-        all.submits / seconds, all.failures, share(0.5), share(0.99), share(1));
+    std::printf("%d %s a second, %d failures; answered within %.1f ms (half), %.1f ms (99 of 100), %.1f ms (all)\n",
+                all.done / seconds, what.c_str(), all.failures, share(0.5), share(0.99), share(1));
 }

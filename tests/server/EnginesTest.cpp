@@ -132,7 +132,7 @@ protected:
     long long Count(const char* query)
     {
         server::Database database(m_Database, [](const std::string&) {});
-        return database.Read("count", [query](soci::session& db) {
+        return database.Read("count", [query](server::Connection& db) {
             long long count = -1;
             server::Find(db, query, std::tie(count));
             return count;

@@ -2,11 +2,17 @@
 
 #include <fstream>
 #include <iterator>
+#include <netinet/in.h>
+#include <poll.h>
 #include <random>
 #include <sqlite3.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 namespace
 {
+
+using namespace std::chrono_literals;
 
 class Protocol : public ServerTest
 {
@@ -28,8 +34,40 @@ protected:
         return rows;
     }
 
+    // Sends these bytes and nothing more. 0: no answer came in time, or none at all.
+    int StatusOf(const std::string& request, std::chrono::milliseconds patience)
+    {
+        const std::string url = m_Server->Address();
+        const int connection = socket(AF_INET, SOCK_STREAM, 0);
+        sockaddr_in address{};
+        address.sin_family = AF_INET;
+        address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+        address.sin_port = htons(static_cast<uint16_t>(std::stoi(url.substr(url.rfind(':') + 1))));
+        EXPECT_EQ(connect(connection, reinterpret_cast<sockaddr*>(&address), sizeof address), 0);
+        send(connection, request.data(), request.size(), MSG_NOSIGNAL);
+        pollfd answered{connection, POLLIN, 0};
+        char answer[13] = ""; // "HTTP/1.1 200"
+        if (poll(&answered, 1, static_cast<int>(patience.count())) == 1)
+            recv(connection, answer, sizeof answer - 1, 0);
+        close(connection);
+        return std::string_view(answer).starts_with("HTTP/1.") ? std::atoi(answer + 9) : 0;
+    }
+
     Client m_Client{m_Server->Address()};
 };
+
+void Damage(std::string& text, std::mt19937& chance)
+{
+    for (unsigned damages = 1 + chance() % 3; damages > 0; --damages) {
+        const size_t at = chance() % (text.size() + 1);
+        if (chance() % 3 == 0)
+            text.erase(at, chance() % 8);
+        else if (chance() % 2 == 0 || at == text.size())
+            text.insert(at, 1, static_cast<char>(chance()));
+        else
+            text[at] = static_cast<char>(chance());
+    }
+}
 
 TEST_F(Protocol, EventsCountOnceAndKeepTheirParameters)
 {
@@ -48,6 +86,16 @@ TEST_F(Protocol, EventsCountOnceAndKeepTheirParameters)
               "1|5|sys_opt|{\"player_id\":\"p\",\"player_level\":3,\"function\":null}\n"
               "2|6|sys_battle|{\"z\":1.0,\"a\":2}\n"
               "3|7|sys_ad|{\"x\":\"ä\"}\n");
+
+    // After a season they go, a portion with each batch that comes.
+    const std::string third = R"({"installation":"i","first":4,"events":[{"name":"later","time":8,"parameters":{}}]})";
+    const std::string other = R"({"installation":"j","first":1,"events":[{"name":"other","time":9,"parameters":{}}]})";
+    Wait(50 * 86400);
+    m_Client.Send("POST", "/events", third);
+    EXPECT_EQ(Rows("SELECT COUNT(*) FROM events"), "4\n");
+    Wait(41 * 86400);
+    m_Client.Send("POST", "/events", other);
+    EXPECT_EQ(Rows("SELECT name FROM events ORDER BY at"), "later\nother\n");
 }
 
 TEST_F(Protocol, NobodyGetsMoreThanHisShare)
@@ -103,44 +151,53 @@ TEST_F(Protocol, WithACertificateItSpeaksNothingButTls)
     EXPECT_EQ(Client("http" + address.substr(5)).Send("GET", "/health").status, 0);
 }
 
+// A few thousand; for a long run DAMAGED_REQUESTS tells how many, and DAMAGED_SEED which.
 TEST_F(Protocol, DamagedRequestsHarmNothing)
 {
+    const auto setting = [](const char* name, int usual) {
+        const char* text = std::getenv(name);
+        return text ? std::atoi(text) : usual;
+    };
+    const int count = setting("DAMAGED_REQUESTS", 3000);
+    std::mt19937 chance(static_cast<unsigned>(setting("DAMAGED_SEED", 3)));
     m_Client.CreateAccount("a@example.org");
-    m_Client.Write("PUT", R"({"a":1})", 1);
-    const std::string packed = Pack(R"({"userId":"anna","goldCup":5,"userName":"Anna","kingLv":1})");
-    const std::string token = m_Client.TokenOf("anna");
-    const std::pair<std::string, std::string> requests[] = {
-        {"/api/submit-level", Json{{"data", packed}}.dump()},
-        {"/api/token", R"({"userId":"anna"})"},
-        {"/session", R"({"idToken":"0123456789abcdef"})"},
-        {"/events", R"({"installation":"i","first":1,"events":[{"name":"a","time":1,"parameters":{"x":1}}]})"},
-        {"/users/" + m_Client.userId, R"({"b":{"c":[1,"2"]},"d":"e"})"}};
+    m_Client.Write("PUT", R"({"unharmed":1})", 1);
 
-    std::mt19937 chance(3);
-    for (int i = 0; i < 3000; ++i) {
-        auto [path, body] = requests[chance() % std::size(requests)];
-        for (unsigned damages = 1 + chance() % 3; damages > 0; --damages) {
-            const size_t at = chance() % (body.size() + 1);
-            if (chance() % 3 == 0)
-                body.erase(at, chance() % 8);
-            else if (chance() % 2 == 0)
-                body.insert(at, 1, static_cast<char>(chance()));
-            else if (at < body.size())
-                body[at] = static_cast<char>(chance());
+    const std::string copy = "PATCH /users/" + m_Client.userId;
+    const std::string packed =
+        Json{{"data", Pack(R"({"userId":"anna","goldCup":5,"userName":"Anna","kingLv":1})")}}.dump();
+    const std::pair<std::string, std::string> requests[] = {
+        {"POST /api/submit-level", packed},
+        {"POST /api/token", R"({"userId":"anna"})"},
+        {"POST /api/redeem-code", R"({"code":"ABC123"})"},
+        {"GET /api/leaderboard?limit=7", ""},
+        {"POST /session", R"({"idToken":"0123456789abcdef"})"},
+        {"POST /events", R"({"installation":"i","first":1,"events":[{"name":"a","time":1,"parameters":{"x":1}}]})"},
+        {copy, R"({"b":{"c":[1,"2"]},"d":"e"})"}};
+    std::string headers;
+    std::map<int, int> answers;
+    for (int i = 0; i < count; ++i) {
+        if (i % 50 == 0) { // before a limit or the token's end refuses everything
+            Wait(60);
+            headers = "Host: server\r\nAuthorization: Bearer " + m_Client.session +
+                      "\r\nX-Write-Number: 2\r\nx-user-id: anna\r\nx-auth-token: " + m_Client.TokenOf("anna") + "\r\n";
         }
-        Wait(i % 25 == 0 ? 60 : 0);
-        const bool copy = path.starts_with("/users/");
-        const long status = m_Client
-                                .Send(copy ? "PATCH" : "POST", path, body,
-                                      {{"Authorization", "Bearer " + m_Client.session},
-                                       {"X-Write-Number", "2"},
-                                       {"x-auth-token", token},
-                                       {"x-user-id", "anna"}})
-                                .status;
-        EXPECT_TRUE(status == 200 || (status >= 400 && status < 500)) << status << " " << body;
+        auto [what, body] = requests[chance() % std::size(requests)];
+        const bool onlyBody = chance() % 4 != 0;
+        if (onlyBody)
+            Damage(body, chance);
+        std::string request =
+            what + " HTTP/1.1\r\n" + headers + "Content-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
+        if (!onlyBody)
+            Damage(request, chance);
+        const int status = StatusOf(request, onlyBody ? 10s : 20ms); // a damaged head may promise more
+        ++answers[status];
+        EXPECT_TRUE(status == 200 || (status >= 400 && status < 500) || (!onlyBody && (status == 0 || status == 505)))
+            << status << " " << request;
     }
-    EXPECT_EQ(m_Client.Read("a").body, "1");
+    EXPECT_EQ(m_Client.Read("unharmed").body, "1");
     EXPECT_EQ(Logged(), "");
+    EXPECT_GT(answers[200], count / 10) << "most were refused before anybody read them";
 }
 
 } // namespace
