@@ -20,7 +20,6 @@ constexpr double DelaySeconds = 0.1, ShownSeconds = 2.5;
 void AttributeChangingForm::Describe(engine::Fields& f)
 {
     f("attributeList", attributeList);
-    f("Title", m_Title);
 }
 
 void AttributeChangingForm::OnOpen(const framework::UserData& userData)
@@ -41,14 +40,12 @@ engine::Routine AttributeChangingForm::ShowFor(AttributeChanges changes)
         if (change != changes.end())
             row->Show(BoostText(*attribute, totals.at(*attribute)), BoostText(*attribute, change->second.Increase));
     }
-    m_Title->SetActive(true);
     co_await engine::Seconds(ShownSeconds);
     Close();
 }
 
 void AttributeChangingForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
-    m_Title->SetActive(false);
     for (const auto& row : attributeList)
         row->Object().SetActive(false);
     UGuiForm::OnClose(isShutdown, userData);

@@ -22,7 +22,6 @@ private:
     engine::Routine ShowFor(AttributeChanges changes);
 
     std::vector<engine::Ref<AttributeChanging>> attributeList;
-    engine::Ref<engine::SceneObject> m_Title;
 };
 
 } // namespace Corvane

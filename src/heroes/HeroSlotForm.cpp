@@ -49,11 +49,23 @@ void HeroSlotForm::OnTap()
     const HeroBO* hero = HeroManager::GetEquippedHeroBySlot(slotNum);
     if (!HeroManager::IsSlotOpen(slotNum)) {
         if (HeroManager::GetSlotOpenPrice(slotNum) > 0)
-            BuyHero(); // the other one opens by itself
+            BuyHero();
+        else
+            TellWhenOpen();
     } else if (hero && !hero->ShowHero)
         OnShowHero.Raise(slotNum);
     else
         UIExtension::OpenUIForm(UIFormId::HeroListForm);
+}
+
+// The second place opens by itself.
+void HeroSlotForm::TellWhenOpen()
+{
+    DialogParams params;
+    params.Mode = 1;
+    params.Title = GameEntry::Localization->GetString("networkTitle");
+    params.Message = GameEntry::Localization->GetString("Heroes.SecondAt");
+    UIExtension::OpenDialog(std::move(params));
 }
 
 void HeroSlotForm::BuyHero()

@@ -18,6 +18,7 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    void TellWhenOpen();
     void BuyHero();
 
     int slotNum = 1;

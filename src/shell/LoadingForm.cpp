@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "core/SoundExtension.h"
 #include "core/UISoundManager.h"
+#include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 
@@ -21,6 +22,7 @@ constexpr float OpeningTime = 0.4f;
 void LoadingForm::Describe(engine::Fields& f)
 {
     f("skeletonGraphic", skeletonGraphic);
+    f("Defeat", m_Defeat);
 }
 
 void LoadingForm::OnOpen(const framework::UserData& userData)
@@ -30,6 +32,9 @@ void LoadingForm::OnOpen(const framework::UserData& userData)
     m_OnCloseLoading = CurrencyManager::OnCloseLoading.Subscribe(this, &LoadingForm::CloseLoading);
     m_Timeout = CallAfter(TimeoutDuration, [this] { CloseLoading(); });
     Play("start");
+    m_Defeat->SetActive(!IsActivityEnterLoading && GameManager::Instance() &&
+                        GameManager::Instance()->CurBattleType == BattleType::BattleFail &&
+                        !UIExtension::HasUIForm(UIFormId::LevelCompleteForm));
     SoundExtension::PlayUISound(UISoundId::Loading);
 }
 
@@ -38,6 +43,7 @@ void LoadingForm::CloseLoading()
     StopRoutine(m_Timeout);
     m_OnCloseLoading.Release();
     Play("end");
+    m_Defeat->SetActive(false);
     if (!IsActivityEnterLoading)
         CurrencyManager::Instance().HideActivityMap();
     StartRoutine(CloseOnceOpen());

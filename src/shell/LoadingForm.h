@@ -25,6 +25,7 @@ private:
     engine::Routine CloseOnceOpen();
 
     engine::Ref<engine::Skeleton> skeletonGraphic;
+    engine::Ref<engine::SceneObject> m_Defeat;
     engine::Subscription m_OnCloseLoading;
     engine::RoutineHandle m_Timeout;
     bool IsActivityEnterLoading = false;

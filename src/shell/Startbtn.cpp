@@ -232,11 +232,13 @@ void Startbtn::ShowArrows()
     RightBtn->Object().SetActive(store.IsShowRightArrow());
 }
 
-// Beside an arrow, when a stage over there still has a box to open.
+// Above an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.
 void Startbtn::SetBoxStatus()
 {
+    const CurrencyManager& store = CurrencyManager::Instance();
     const auto [left, right] = BuildingPackManager::GetRemainReward();
-    for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, left), std::pair(RightBoxIconObj, right)}) {
+    for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, left && store.IsShowLeftArrow()),
+                                        std::pair(RightBoxIconObj, right && store.IsShowRightArrow())}) {
         icon->SetActive(isShown);
         if (isShown)
             AnimationUtils::Instance().StartBreathingAnimation(icon.Get());

@@ -103,7 +103,11 @@ TEST_F(HeroPage, TheThirdPlaceAsksBeforeItTakesTheDiamonds)
 {
     Own(1);
     Open();
-    game.Tap("Slot2"); // opens by itself, later
+    game.Tap("Slot2"); // opens by itself, and says when
+    game.Until("Confirm/ConfirmButton", 1);
+    EXPECT_NE(game.TextOf("DialogForm/m_MessageText").find("age 2, home 5"), std::string::npos);
+    game.Tap("Confirm/ConfirmButton");
+    game.Gone("DialogForm", 1);
     game.Tap("Slot3");
     game.Until("ConfirmCancel/ConfirmButton", 1);
     EXPECT_NE(game.TextOf("DialogForm/m_MessageText").find("not enough"), std::string::npos);

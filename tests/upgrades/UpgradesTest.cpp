@@ -199,7 +199,7 @@ TEST_F(UpgradesTest, TheLastChapterCanNotBeLeft)
     driver.Until("CivilizationForm/_btn", 6);
     EXPECT_EQ(store.GetPlayerChapter(), 2);
     EXPECT_EQ(store.GetPlayerBuild(), 1);
-    driver.Expect("_timeLine", "Timeline 2");
+    driver.Expect("_timeLine", "Age 2");
 }
 
 // What a process that is killed at any moment leaves behind: the bottles and the new building, or neither.

@@ -13,6 +13,9 @@ REGISTER_COMPONENT(LevelExitForm);
 
 void LevelExitForm::Describe(engine::Fields& f)
 {
+    f("Coins", m_Coins);
+    f("Key", m_Key);
+    f("Bells", m_Bells);
     f("LevelExitBtn", &LevelExitForm::LevelExitBtn);
 }
 
@@ -20,6 +23,10 @@ void LevelExitForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     isExit = false;
+    const GameManager& game = *GameManager::Instance();
+    m_Coins->SetActive(game.IsDropCoinLevel());
+    m_Bells->SetActive(game.IsHolidayActivityLevel());
+    m_Key->SetActive(!m_Coins->IsActiveSelf() && !m_Bells->IsActiveSelf());
     m_Events += GameManager::OnLevelFail.Subscribe([this] { Close(); });
 }
 

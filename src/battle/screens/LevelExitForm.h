@@ -17,6 +17,7 @@ public:
 
 private:
     bool isExit = false;
+    engine::Ref<engine::SceneObject> m_Coins, m_Key, m_Bells;
 };
 
 } // namespace Corvane

@@ -1,5 +1,6 @@
 #include "engine/text/TextBlock.h"
 
+#include "engine/text/Fonts.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/ShapedText.h"
 
@@ -187,14 +188,15 @@ void TextBlock::PlaceLines()
     m_Size = {WidestLine() * m_LetterSize, static_cast<float>(s_Lines.size()) * lineHeight};
     m_Glyphs.clear();
 
-    float middle = (m_Size.y - lineHeight) / 2; // of the first line
+    const bool isMirrored = s_Text.rightToLeft && Fonts::IsRightToLeft(); // a foreign name stands below the others
+    float middle = (m_Size.y - lineHeight) / 2;                           // of the first line
     if (m_Style.down != TextStyle::Down::Middle)
         middle += (m_Box.y - m_Size.y) / 2 * (m_Style.down == TextStyle::Down::Top ? 1.0f : -1.0f);
     for (const Line& line : s_Lines) {
         const float width = line.width * m_LetterSize;
         float x = -width / 2;
         if (m_Style.across != TextStyle::Across::Center) {
-            const bool left = (m_Style.across == TextStyle::Across::Start) != s_Text.rightToLeft;
+            const bool left = (m_Style.across == TextStyle::Across::Start) != isMirrored;
             const float edge = (m_Box.x - m_Style.outline) / 2;
             x = left ? -edge : edge - width;
         }

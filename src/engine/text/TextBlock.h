@@ -18,7 +18,7 @@ struct TextStyle
 {
     enum class Across : uint8_t
     {
-        Start, // left, or right in a text that reads from right to left
+        Start, // left, or right where the language and the text read from right to left
         Center,
         End,
     };

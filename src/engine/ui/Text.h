@@ -15,7 +15,8 @@ namespace engine
 //   Text: { key: Exit.Title, size: 50, color: "#ffffff", outline: "#3b2417", width: 9, align: right, wrap: true, fit:
 //   true } Text: { content: x1, localize: false }    shown as written
 //
-// `align` is one or two of left, center, right, top, middle, bottom; a text that reads from right to left is mirrored.
+// `align` is one or two of left, center, right, top, middle, bottom; in a language that reads from right to left, texts
+// that do so too are mirrored.
 // `width` is that of the pen which draws the outline. A text that fits grows smaller, to half its size, until its
 // rectangle holds it.
 //
