@@ -74,6 +74,7 @@ protected:
     }
 
     Driver::Options options;
+    const std::string data = std::filesystem::temp_directory_path() / ("killed-game-" + std::to_string(getpid()));
 
 private:
     enum
@@ -141,8 +142,6 @@ private:
             fmt::print(stderr, "{}\nin place of {}\n", all, expected);
         _exit(all == expected ? Finished : Wrong);
     }
-
-    const std::string data = std::filesystem::temp_directory_path() / ("killed-game-" + std::to_string(getpid()));
 };
 
 } // namespace Corvane

@@ -43,6 +43,11 @@ TEST_F(KilledFeast, GivesAGiftForEachPrice)
     ExpectEverythingOnce("5 bells, 5 gifts", 3);
 }
 
+TEST_F(KilledFeast, GivesAGiftForEachPriceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled("5 bells, 5 gifts");
+}
+
 TEST(Feast, HasAPackThatIsTakenOnce)
 {
     Driver game;

@@ -1,18 +1,19 @@
 // The week's ranking and the weekly contests, against a server in this process.
 
+#include "core/screens/UIExtension.h"
 #include "daily/mail/MailManager.h"
 #include "daily/mail/MailTemplateManager.h"
 #include "driver/Cloud.h"
-#include "driver/MainScreen.h"
+#include "driver/KilledGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Button.h"
-#include "core/screens/UIExtension.h"
 #include "events/rankings/ActivityRankingsManager.h"
 #include "events/rankings/ActivitySettleManager.h"
 #include "events/rankings/MedalManager.h"
 #include "events/rankings/RankingClaimRewardsForm.h"
 #include "events/rankings/RankingManager.h"
+#include "services/GameServer.h"
 #include "state/SystemOpenId.h"
 #include "state/ValidateManager.h"
 
@@ -201,6 +202,28 @@ TEST_F(Rankings, SettleContestsByTheRealBoardOnly)
     EXPECT_EQ(check(), "15 45 ");
 }
 
+// The server's time goes on as ever.
+TEST_F(Rankings, PayNothingForAClockThatWasMoved)
+{
+    game.OnFrame = nullptr;
+    Store().SaveFirebaseLoginUserId("somebody");
+    const auto mails = [this] {
+        Earn(5);
+        for (int contest = 1; contest <= 2; ++contest) {
+            ActivitySettleManager::CheckAndSettle();
+            game.Wait(0.3);
+        }
+        return Mails(MailEnum::Rankings) + "and " + Mails(MailEnum::ActivityRankReward);
+    };
+    const std::string before = mails();
+    EXPECT_EQ(before, "10 and 15 45 ");
+    for (const char* now : {"2027-01-11 12:00:00", "2027-02-11 12:00:00", "2026-12-28 12:00:00", "2027-01-04 12:00:00"})
+    {
+        game.SetLocalClock(now);
+        EXPECT_EQ(mails(), before) << now;
+    }
+}
+
 TEST_F(Rankings, CountMedals)
 {
     MedalManager::ObtainMedal(31, 1);
@@ -209,6 +232,42 @@ TEST_F(Rankings, CountMedals)
     EXPECT_EQ(MedalManager::GetOwnedCount(31), 2);
     EXPECT_EQ(MedalManager::GetTotalMedalCount(), 3);
     EXPECT_FLOAT_EQ(MedalManager::GetTotalAtkBonus(), 4);
+}
+
+// The week's trophies and two contests are over, and all that they bring is taken.
+class KilledSettlement : public KilledGame
+{
+protected:
+    KilledSettlement() { options.open = {static_cast<int>(SystemOpenId::MailFirstLogin)}; }
+
+    void Prepare(Driver& game) override
+    {
+        Store().SaveFirebaseLoginUserId("somebody");
+        game.Frames(1);
+    }
+
+    void TakeAll(Driver& game) override
+    {
+        const Cloud cloud(data + "/cloud");
+        services::GameServer::SetAddress(cloud.Address());
+        RankingManager::OpenRewardForm("2027-01-03T00:00:00Z", 3);
+        for (int contest = 1; contest <= 2; ++contest) {
+            ActivitySettleManager::CheckAndSettle();
+            game.Wait(0.3);
+        }
+        MailManager::Instance().ClaimAllMails(*game.Find("StartBtn"));
+    }
+
+    std::string Belongings() override
+    {
+        return fmt::format("{} diamonds, {} medals, {} mails", Store().GetDiamonds(),
+                           MedalManager::GetTotalMedalCount(), MailManager::Instance().GetActiveMailCount());
+    }
+};
+
+TEST_F(KilledSettlement, IsPaidOnceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled("1600 diamonds, 2 medals, 4 mails");
 }
 
 } // namespace

@@ -2,13 +2,13 @@
 
 #include "battle/GameManager.h"
 #include "battle/bases/LevelPlan.h"
+#include "core/screens/UGuiForm.h"
 #include "core/screens/UIExtension.h"
-#include "driver/Driver.h"
 #include "driver/Given.h"
+#include "driver/KilledGame.h"
 #include "equipment/HeroEquipmentShop.h"
-#include "state/CurrencyManager.h"
-
-#include <gtest/gtest.h>
+#include "events/rush/RushMode.h"
+#include "state/SystemOpenId.h"
 
 namespace Corvane
 {
@@ -170,6 +170,69 @@ TEST_F(Rush, WhatABattleFoundIsCreditedOnce)
     EXPECT_EQ(Store().GetTrophy(), 3);
     EXPECT_EQ(Store().GetDovelBottles(), 4);
     EXPECT_EQ(Store().GetBattleTrophy() + Store().GetBattleDovelBottles(), 0);
+}
+
+// One battle of each kind is won, which costs its key and brings its reward.
+class KilledRush : public KilledGame
+{
+protected:
+    KilledRush() { options.open = {Skills, Rome, Boss, static_cast<int>(SystemOpenId::Activity)}; }
+
+    void Prepare(Driver& game) override
+    {
+        game.Wait(16); // the keys of the day come
+        Store().RestoreZombieRushKeys(1);
+        Store().RestoreRomeRushKeys(1);
+        Store().RestoreBossRushKeys(1);
+        Store().AddBattleTrophy(3);
+        game.Frames(1);
+    }
+
+    void TakeAll(Driver& game) override
+    {
+        game.Tap("_dungeonsButton");
+        game.Wait(1.5);
+        for (const RushMode* mode : {&RushMode::Zombie, &RushMode::Rome, &RushMode::Boss}) {
+            const std::string form = std::string(mode->name) + "Form";
+            UIExtension::OpenUIForm(mode->form);
+            game.Until([&] { return game.Find(form); }, 3, form + " does not open");
+            if (mode->Keys() > 0) {
+                game.Tap(form + "/m_EnterButton");
+                game.Until([] { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }, 5,
+                           "no battle");
+                game.Gone("LoadingForm", 5);
+                Store().AddDefeatCur(Store().defeatNeed);
+                game.Until("LevelCompleteForm/ConfirmButton", 10);
+                game.Tap("LevelCompleteForm/ConfirmButton");
+                game.Until([&] { return game.Find(form); }, 15, "the player does not come back");
+            }
+            UIExtension::GetUIForm(mode->form)->Close();
+            game.Gone(form, 2);
+        }
+    }
+
+    std::string Belongings() override
+    {
+        int equipment = 0;
+        for (const auto& [id, item] : HeroEquipmentShop::GetBuyAllEquipments())
+            equipment += item.buyCount;
+        return fmt::format("{} diamonds, {} bottles, {} trophies, equipment {}, keys {} {} {}, levels {} {} {}",
+                           Store().GetDiamonds(), Store().GetRedBottles(), Store().GetTrophy(), equipment,
+                           Store().GetZombieRushKeys(), Store().GetRomeRushKeys(), Store().GetBossRushKeys(),
+                           RushMode::Zombie.Highest(), RushMode::Rome.Highest(), RushMode::Boss.Highest());
+    }
+};
+
+constexpr const char* Everything = "1020 diamonds, 1 bottles, 3 trophies, equipment 1, keys 0 0 0, levels 2 2 2";
+
+TEST_F(KilledRush, PaysEachBattleOnce)
+{
+    ExpectEverythingOnce(Everything, 3);
+}
+
+TEST_F(KilledRush, PaysEachBattleOnceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled(Everything);
 }
 
 } // namespace

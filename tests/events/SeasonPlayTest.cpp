@@ -180,9 +180,16 @@ protected:
     }
 };
 
+constexpr const char* Everything = "1600 diamonds, 2010 coins, 48 and 3 bottles, 6 keys";
+
 TEST_F(KilledSeason, GivesEverythingOnce)
 {
-    ExpectEverythingOnce("1600 diamonds, 2010 coins, 48 and 3 bottles, 6 keys", 11);
+    ExpectEverythingOnce(Everything, 11);
+}
+
+TEST_F(KilledSeason, GivesEverythingOnceWheneverItWasKilled)
+{
+    ExpectEverythingOnceWheneverKilled(Everything);
 }
 
 } // namespace

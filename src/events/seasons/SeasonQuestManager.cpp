@@ -138,7 +138,7 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
         std::string today;
         if (type == SeasonQuestType::battleOnDays) {
             today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
-            if (quest.lastfreshDate == today)
+            if (quest.lastfreshDate >= today) // a clock that was set back brings no day again
                 continue;
         }
         record.Change(

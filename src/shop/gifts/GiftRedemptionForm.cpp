@@ -11,6 +11,7 @@
 #include "shell/PayLoadForm.h"
 #include "shop/gifts/GiftRedemptionManager.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
 
 #include <algorithm>
 #include <cctype>
@@ -27,6 +28,9 @@ namespace
 
 constexpr size_t CodeLength = 6;
 constexpr double LongestWait = 12; // seconds, for an answer
+
+double s_AnswerUntil = 0; // a request is on its way; it ends with the run
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_AnswerUntil = 0; });
 
 using Action = SysLogEnum::ActionType;
 

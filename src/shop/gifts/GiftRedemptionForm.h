@@ -36,8 +36,7 @@ private:
 
     double lastClickTime = 0;
     int consecutiveClickCount = 0;
-    bool isInCooldown = false;              // until the player cancels
-    static inline double s_AnswerUntil = 0; // a request is on its way
+    bool isInCooldown = false; // until the player cancels
 };
 
 } // namespace Corvane

@@ -12,9 +12,11 @@
 #include <chrono>
 #include <csignal>
 #include <filesystem>
+#include <fmt/format.h>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <map>
 #include <random>
 #include <set>
 #include <sys/prctl.h>
@@ -176,8 +178,8 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
     const char* const wanted = std::getenv("KILLS");
     const int kills = wanted ? std::atoi(wanted) : 6;
     std::mt19937 chance(std::random_device{}());
-    std::set<std::string> seen;
-    Seconds longest[2] = {}; // of each way, from its beginning to its end
+    std::map<std::string, std::string> seen; // what was found, and after which kills
+    Seconds longest[2] = {};                 // of each way, from its beginning to its end
     for (int i = 0; i < kills + 2; ++i) {
         const bool isKilled = i >= 2; // the first of each way shows how long it takes
         Copy("server before", "server");
@@ -192,14 +194,16 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
         });
         WaitFor("ready");
         const auto begin = Time::now();
+        Seconds life{};
         if (isKilled) {
-            std::this_thread::sleep_for(longest[i % 2] * std::uniform_real_distribution(0.0, 1.0)(chance));
+            life = longest[i % 2] * std::uniform_real_distribution(0.0, 1.0)(chance);
+            std::this_thread::sleep_for(life);
             End(player);
         } else {
             ASSERT_EQ(StatusOf(player), 0);
             longest[i % 2] = Time::now() - begin;
         }
-        seen.insert(Saved());
+        seen[Saved()] += fmt::format(" {}{:.0f}", i % 2 ? "out" : "in", life.count() * 1000);
         const pid_t next = Begin([this] { AccountScreens::WaitForMainScreen(*Start("phone")); });
         EXPECT_EQ(StatusOf(next), 0);
         End(server);
@@ -208,8 +212,10 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
     const std::set<std::string> whole = {"3 '33' '1000' nothing nothing ", "3 '33' '1200' 1 'anna@example.org' ",
                                          "2 '22' '1200' 1 'anna@example.org' ",
                                          "nothing nothing nothing nothing nothing "};
-    for (const std::string& state : seen)
-        EXPECT_TRUE(whole.contains(state)) << state;
+    for (const auto& [state, moments] : seen) {
+        EXPECT_TRUE(whole.contains(state)) << state << "after (ms)" << moments;
+        RecordProperty("found " + state, moments);
+    }
 }
 
 } // namespace
