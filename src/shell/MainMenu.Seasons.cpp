@@ -38,8 +38,10 @@ void MainMenu::RefreshSeasons()
 {
     constexpr double BetweenLooks = 60;
     RefreshSeason();
+    // Whoever has just begun has enough to discover.
+    const bool isInvited = CurrencyManager::Instance().IsChristmasActOpen() && ActivityManager::IsActivityOpen();
     for (const auto& entry : {christmas, christmasOffer})
-        entry->SetActive(ActivityManager::IsActivityOpen());
+        entry->SetActive(isInvited);
     StopRoutine(m_SeasonClock);
     m_SeasonClock = CallAfter(BetweenLooks, [this] { RefreshSeasons(); });
 }

@@ -9,6 +9,8 @@ namespace Corvane
 namespace
 {
 
+constexpr int FeastEntries = 49; // gate
+
 // The little box holds 20 diamonds, 4 blue bottles or a helmet.
 class KilledFeast : public KilledGame
 {
@@ -50,7 +52,7 @@ TEST_F(KilledFeast, GivesAGiftForEachPriceWheneverItWasKilled)
 
 TEST(Feast, HasAPackThatIsTakenOnce)
 {
-    Driver game;
+    Driver game{{.open = {FeastEntries}}};
     game.Until("christmasOffer", 30);
     game.Tap("christmasOffer");
     game.Until("Pack/buyButton", 5);

@@ -28,9 +28,8 @@ namespace
 {
 
 constexpr int Players = 400;
-constexpr int StagesInChapter = 6;
+constexpr int StagesInChapter = Tables::StagesInChapter;
 constexpr double WinsAStage = 1.5; // that raise the king: whoever is held up fights beaten stages
-constexpr int StagesADay = 3;
 
 // "Card202" is a card with this number, "BlueBottle" no card at all.
 int NumberAfter(std::string_view stem, std::string_view kind)
@@ -60,20 +59,20 @@ public:
     {
         m_Stage = number;
         if (number > 1)
-            RaiseKing(40 * (number - 1) * WinsAStage); // as the table Building has it
+            Receive({"Kingexp", static_cast<int>(Tables::ExpOfWin(number - 1) * WinsAStage)}, "battles");
         for (const Source& source : m_Sources)
             if (IsOpen(source.feature) && (source.comes == Source::Comes::WithEachStage || number % StagesADay == 0))
                 Receive(source);
         OpenMedalTiers();
         const DRBuilding& house = House(number);
-        m_BlueBottles += house.BottomRewards;
-        m_RedBottles += house.RedBottomRewards;
+        Receive({"BlueBottle", house.BottomRewards}, "evolution");
+        Receive({"RedBottle", house.RedBottomRewards}, "evolution");
         Spend();
     }
 
     double Diamonds() const { return m_AllDiamonds; }
     double Cards() const { return CopiesOfCards(); }
-    const std::map<std::string, int>& DiamondsFrom() const { return m_DiamondsFrom; }
+    const std::map<std::string, Goods>& From() const { return m_From; }
     Totals Worth() const
     {
         return {Total(CardAttribute::damage, "damage"), Total(CardAttribute::health, "health"),
@@ -106,7 +105,7 @@ private:
     void Receive(const Source& source)
     {
         const Moment now{m_Times[source.name]++, (m_Stage - 1) / StagesInChapter + 1,
-                         (m_Stage - 1) % StagesInChapter + 1};
+                         (m_Stage - 1) % StagesInChapter + 1, Worth().Worth(), m_Chance};
         for (const Prize& prize : source.pays(now))
             Receive(prize, source.name);
     }
@@ -123,8 +122,11 @@ private:
     // Coins, keys, ad cards and what buys heroes are worth nothing here.
     void Receive(const Prize& prize, const std::string& from)
     {
+        if (prize.count == 0)
+            return;
+        m_From[from][prize.kind.substr(0, prize.kind.find_first_of("0123456789"))] += prize.count;
         if (prize.kind == "Diamond")
-            AddDiamonds(prize.count, from);
+            AddDiamonds(prize.count);
         else if (prize.kind == "BlueBottle")
             m_BlueBottles += prize.count;
         else if (prize.kind == "RedBottle")
@@ -139,14 +141,15 @@ private:
             AddSkill(skill, prize.count);
         else if (const int item = NumberAfter("HeroEquipment", prize.kind))
             m_Items[item] += prize.count;
+        else if (prize.kind == "CommonEquipment")
+            for (int i = 0; i < prize.count; ++i)
+                TakeItem(DrawItemRarity::N);
     }
 
-    void AddDiamonds(int amount, const std::string& from)
+    void AddDiamonds(int amount)
     {
         m_Diamonds += amount;
         m_AllDiamonds += amount;
-        if (amount)
-            m_DiamondsFrom[from] += amount;
     }
 
     void RaiseKing(double exp)
@@ -156,7 +159,7 @@ private:
         };
         for (m_Exp += exp; m_Exp >= next()->Exp; ++m_KingLevel) {
             m_Exp -= next()->Exp;
-            AddDiamonds(next()->Diamonds, "levels of the king");
+            Receive({"Diamond", next()->Diamonds}, "levels of the king");
         }
     }
 
@@ -236,13 +239,18 @@ private:
         m_HeroDraws += count;
         while (count-- > 0) {
             const DRHeroDrawItems& prize = DrawHeroRow(m_Tables.heroPrizes.Rows(), m_HeroPity, m_Chance);
-            std::vector<int> items;
-            for (const DRHeroEquipmentInfo& row : m_Tables.equipment.Rows())
-                if (RarityOf(row) == DrawItemRarityOf(prize.ItemRarity))
-                    items.push_back(row.Id);
-            if (!items.empty())
-                ++m_Items[m_Chance.OneOf(items)];
+            TakeItem(DrawItemRarityOf(prize.ItemRarity));
         }
+    }
+
+    void TakeItem(DrawItemRarity rarity)
+    {
+        std::vector<int> items;
+        for (const DRHeroEquipmentInfo& row : m_Tables.equipment.Rows())
+            if (RarityOf(row) == rarity)
+                items.push_back(row.Id);
+        if (!items.empty())
+            ++m_Items[m_Chance.OneOf(items)];
     }
 
     static DrawItemRarity RarityOf(const DRHeroEquipmentInfo& row)
@@ -280,7 +288,7 @@ private:
     };
 
     const Tables& m_Tables;
-    const std::vector<Source>& m_Sources;
+    const std::vector<Source> m_Sources;
     const std::vector<MedalTier>& m_MedalTrack;
     std::mt19937 m_Random;
     const Chance m_Chance{
@@ -296,7 +304,8 @@ private:
     int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
     int m_Medals = 0;
     size_t m_MedalTiers = 0;
-    std::map<std::string, int> m_Times, m_DiamondsFrom; // by source
+    std::map<std::string, int> m_Times; // by source
+    std::map<std::string, Goods> m_From;
     int m_PaidCards = 0, m_CardsBeforeHeroes = 0, m_HeroDraws = 0;
     HeroDrawPity m_HeroPity;
     std::map<int, int> m_Cards, m_Runes, m_Items; // copies or levels by id
@@ -335,8 +344,13 @@ std::vector<Purse> Collect(const Tables& tables, Shopper shopper, int lastChapte
         const auto totals = [&](double share) {
             return Totals{Share(damage, share), Share(health, share), Share(food, share)};
         };
+        std::map<std::string, Goods> from;
+        for (const auto& player : players)
+            for (const auto& [source, goods] : player->From())
+                for (const auto& [kind, count] : goods)
+                    from[source][kind] += count / Players;
         purses.push_back({(number - 1) / StagesInChapter + 1, (number - 1) % StagesInChapter + 1, Share(diamonds, 0.5),
-                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9), players[0]->DiamondsFrom()});
+                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9), from});
     }
     return purses;
 }

@@ -9,6 +9,7 @@
 #include "state/SavedEntries.h"
 
 #include <algorithm>
+#include <map>
 #include <set>
 #include <span>
 #include <yaml-cpp/yaml.h>
@@ -75,13 +76,11 @@ Source Tasks(const std::filesystem::path& tables, Shopper shopper)
 Prizes FinishQuests(const framework::DataTable<DRQuest>& table, const std::string& frequency, Shopper shopper,
                     std::span<const YAML::Node> chests)
 {
-    static const std::set<std::string> films{"ads", "idleQuick", "shopAds"}, toCome{"actWin"};
+    static const std::set<std::string> films{"ads", "idleQuick", "shopAds"};
     Prizes prizes;
     int medals = 0;
     for (const DRQuest& quest : table.Rows())
-        if (quest.Frequency == frequency && !toCome.contains(quest.Type) &&
-            (shopper == Shopper::Always || !films.contains(quest.Type)))
-        {
+        if (quest.Frequency == frequency && (shopper == Shopper::Always || !films.contains(quest.Type))) {
             medals += quest.Medal;
             prizes.push_back({"Diamond", quest.Diamond});
         }
@@ -146,13 +145,15 @@ Source Wheel(const std::filesystem::path& tables, Shopper shopper)
             }};
 }
 
-// One diamond an hour: he empties the chest of eight hours twice a day. A film fills it at once.
+// One diamond an hour, and a fifth of a battle's experience in eight: he empties the chest of eight hours twice a day.
+// A film fills it at once.
 Source Idle(Shopper shopper)
 {
     constexpr int chest = 8;
     const int chests = 2 + (shopper == Shopper::Always ? FilmsADay : 0);
-    return {"idle income", SystemOpenId::Idle, Daily, [diamonds = chests * chest](const Moment&) {
-                return Prizes{{"Diamond", diamonds}};
+    return {"idle income", SystemOpenId::Idle, Daily, [chests](const Moment& now) {
+                const int stage = (now.chapter - 1) * Tables::StagesInChapter + now.stage;
+                return Prizes{{"Diamond", chests * chest}, {"Kingexp", chests * Tables::ExpOfWin(stage) / 5}};
             }};
 }
 
@@ -165,9 +166,8 @@ Source StageBoxes(const std::filesystem::path& tables)
     Read(table, tables);
     return {"boxes of the stages", SystemOpenId::BuildingPack, WithEachStage,
             [table = std::move(table)](const Moment& when) {
-                constexpr int inChapter = 6;
-                const int chapter = std::min(when.chapter, table.Count() / inChapter);
-                const DRBuildingPack& row = Tables::Get(table, (chapter - 1) * inChapter + when.stage);
+                const int chapter = std::min(when.chapter, table.Count() / Tables::StagesInChapter);
+                const DRBuildingPack& row = Tables::Get(table, (chapter - 1) * Tables::StagesInChapter + when.stage);
                 Prizes prizes;
                 for (const auto& [type, count] : {std::pair(row.Box11Type, row.Box11Num),
                                                   {row.Box12Type, row.Box12Num},
@@ -221,6 +221,8 @@ public:
             Once("coins threefold", SystemOpenId::BuyCoin, Row(Shop::Merchantbundle)),
             StarterPack(),
             Once("activated fund", SystemOpenId::Foud, Row(Shop::Fund)),
+            Once("second season track", SystemOpenId::Season, Row(Shop::Season)),
+            FeastPack(),
             {"films of the shop", SystemOpenId::Shop, Daily,
              [pays = m_FilmPays](const Moment&) {
                  return Prizes{{"Diamond", FilmsADay * pays}};
@@ -261,6 +263,19 @@ private:
         return Once("starter pack", SystemOpenId::StarterPack, std::move(prizes));
     }
 
+    Source FeastPack() const
+    {
+        static const std::map<std::string, std::string> kinds{{"equip515", "HeroEquipment515"},
+                                                              {"diamond", "Diamond"},
+                                                              {"kingExp", "Kingexp"},
+                                                              {"yellowBottle", "YellowBottle"}};
+        Prizes prizes = Row(Shop::ChristmasEven);
+        for (const YAML::Node& slot : Find(m_Screens / "ChristmasOfferForm.yaml", "gives"))
+            if (const auto kind = kinds.find(slot["gives"].as<std::string>()); kind != kinds.end())
+                prizes.push_back({kind->second, slot["amount"].as<int>()});
+        return Once("pack of the feast", SystemOpenId::ChristmasAct, std::move(prizes));
+    }
+
     std::filesystem::path m_Screens;
     framework::DataTable<DRShop> m_Table;
     int m_FilmPays = 0;
@@ -299,6 +314,7 @@ std::vector<Source> ReadSources(const std::filesystem::path& content, Shopper sh
         StageBoxes(tables),
         Fund(content / "screens", shopper),
     };
+    std::ranges::move(ReadEvents(tables, shopper), std::back_inserter(sources));
     if (shopper == Shopper::Always)
         std::ranges::move(Offers(content).All(), std::back_inserter(sources));
     return sources;

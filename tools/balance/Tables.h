@@ -30,6 +30,9 @@ struct Tables
 {
     explicit Tables(const std::filesystem::path& folder);
 
+    static constexpr int StagesInChapter = 6;
+    static constexpr int ExpOfWin(int runningStage) { return 40 * runningStage; } // as the table Building has it
+
     std::filesystem::path content; // the folder that holds the tables' one, beside screens
 
     // The row with this id; throws when there is none.

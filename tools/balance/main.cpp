@@ -170,60 +170,78 @@ void PrintCampaign(const Tables& tables, const Setup& collections)
         sure[2] / 60);
 }
 
-// What later chapters are to ask for, as a factor on the first one.
-constexpr double ChaptersToCome[] = {2.3, 3.5, 5, 7.5};
+// How much more than the first chapter a stage is to ask for: half as much again with each chapter. What is in the
+// tables is easier, since players there are still new to their collections.
+double Line(const Purse& purse)
+{
+    return std::max(1.0, std::pow(1.5, purse.chapter - 2 + purse.stage / 6.0));
+}
 
-// The totals of the middle player, and of the tenths below and above him. His battles are those of all three soldiers,
-// the stage's own building and some food, without and with what he owns.
-// Answers where the diamonds of the chapters that are there came from.
-std::map<std::string, int> PrintPurses(const Tables& tables, const Setup& collections, Shopper shopper)
+// The totals of the middle player, and of the tenths below and above him. `grown` is their worth in those that the
+// first chapter was fought with, and is to keep to the line. The battles are those of all three soldiers, the stage's
+// own building and some food, without and with what he owns; for chapters to come, those of the first one's last stage
+// with enemies as the line wants them.
+void PrintPurses(const Tables& tables, const Setup& collections, const std::vector<Purse>& purses, double first)
 {
     int chapters = 1;
     while (tables.buildings.Find(500000 + (chapters + 1) * 100 + 1))
         ++chapters;
-    std::map<std::string, int> diamondsFrom;
-    fmt::print("{:6}{:>6}{:>9}{:>7}  {:<18}{:<18}{:<18}{:<16}{}\n", "stage", "asks", "diamonds", "cards", "damage",
-               "health", "food", "without", "with them");
+    fmt::print("{:6}{:>4}{:>9}{:>7}  {:<18}{:<18}{:<18}{:>6}{:>7}{:>6}  {:<16}{}\n", "stage", "day", "diamonds",
+               "cards", "damage", "health", "food", "worth", "grown", "line", "without", "with them");
     const auto range = [](double poor, double median, double rich) {
         return fmt::format("{:.2f} ({:.2f}-{:.2f})", median, poor, rich);
     };
-    for (const Purse& purse : Collect(tables, shopper, chapters + static_cast<int>(std::size(ChaptersToCome)))) {
+    for (const Purse& purse : purses) {
         const bool isThere = purse.chapter <= chapters;
-        if (!isThere && purse.stage < 6)
+        if (!isThere && purse.stage < Tables::StagesInChapter)
             continue;
-        const double asks =
-            isThere ? tables.Stage(purse.chapter, purse.stage).Addition / tables.Stage(1, purse.stage).Addition
-                    : ChaptersToCome[purse.chapter - chapters - 1];
-        fmt::print("{}-{}   {:>6.2f}{:>9.0f}{:>7.0f}  {:<18}{:<18}{:<18}", purse.chapter, purse.stage, asks,
-                   purse.diamonds, purse.cards, range(purse.poor.damage, purse.median.damage, purse.rich.damage),
+        const int number = (purse.chapter - 1) * Tables::StagesInChapter + purse.stage;
+        const double worth = purse.median.Worth();
+        fmt::print("{}-{}   {:>4}{:>9.0f}{:>7.0f}  {:<18}{:<18}{:<18}{:>6.2f}{:>7.2f}{:>6.2f}  ", purse.chapter,
+                   purse.stage, (number - 1) / StagesADay + 1, purse.diamonds, purse.cards,
+                   range(purse.poor.damage, purse.median.damage, purse.rich.damage),
                    range(purse.poor.health, purse.median.health, purse.rich.health),
-                   range(purse.poor.food, purse.median.food, purse.rich.food));
-        if (isThere) {
-            diamondsFrom = purse.diamondsFrom;
-            Setup setup = collections;
-            setup.chapter = purse.chapter;
-            setup.stage = setup.building = purse.stage;
-            setup.foodUpgrades = 30;
-            fmt::print("{:<16}", Describe(FightOften(tables, setup)));
-            setup.damage = purse.median.damage;
-            setup.health = purse.median.health;
-            setup.food = purse.median.food;
-            fmt::print("{}", Describe(FightOften(tables, setup)));
+                   range(purse.poor.food, purse.median.food, purse.rich.food), worth, worth / first, Line(purse));
+        Setup setup = collections;
+        setup.chapter = isThere ? purse.chapter : 1;
+        setup.stage = setup.building = purse.stage;
+        setup.foodUpgrades = 30;
+        fmt::print("{:<16}", isThere ? Describe(FightOften(tables, setup)) : "");
+        const double enemies = isThere ? 1 : Line(purse);
+        setup.damage = purse.median.damage / enemies;
+        setup.health = purse.median.health / enemies;
+        setup.food = purse.median.food;
+        fmt::print("{}\n", Describe(FightOften(tables, setup)));
+    }
+
+    static const std::pair<const char*, const char*> columns[] = {
+        {"Diamond", "diamonds"}, {"Card", "cards"},          {"BlueBottle", "blue"},     {"Skill", "skills"},
+        {"RedBottle", "red"},    {"YellowBottle", "yellow"}, {"HeroEquipment", "items"}, {"CommonEquipment", "boxes"},
+        {"Kingexp", "king exp"}, {"Coin", "coins"}};
+    fmt::print("\n{:26}", "until the last of them");
+    for (const auto& [kind, name] : columns)
+        fmt::print("{:>9}", name);
+    fmt::print("\n");
+    for (const auto& [source, goods] : purses.back().from) {
+        fmt::print("{:26}", source);
+        for (const auto& [kind, name] : columns) {
+            const auto count = goods.find(kind);
+            fmt::print("{:>9}", count == goods.end() ? "" : fmt::format("{:.0f}", count->second));
         }
         fmt::print("\n");
     }
-    return diamondsFrom;
 }
 
 void PrintCollections(const Tables& tables, const Setup& collections)
 {
+    constexpr int chapters = 6; // with those to come
+    const std::vector<Purse> never = Collect(tables, Shopper::Never, chapters),
+                             always = Collect(tables, Shopper::Always, chapters);
+    const double first = never[Tables::StagesInChapter - 1].median.Worth();
     fmt::print("Whoever never opens the shop and watches no films\n");
-    auto never = PrintPurses(tables, collections, Shopper::Never);
-    fmt::print("\nWhoever takes every offer and watches all films\n");
-    const auto always = PrintPurses(tables, collections, Shopper::Always);
-    fmt::print("\n{:26}{:>8}{:>8}\n", "diamonds until then", "never", "always");
-    for (const auto& [source, diamonds] : always)
-        fmt::print("{:26}{:>8}{:>8}\n", source, never[source], diamonds);
+    PrintPurses(tables, collections, never, first);
+    fmt::print("\n\nWhoever takes every offer and watches all films\n");
+    PrintPurses(tables, collections, always, first);
 }
 
 // Everything that one side has put on the field so far.
