@@ -187,7 +187,7 @@ void Database::WriteAll(const std::vector<Waiting*>& group)
     try {
         if (!m_Writer)
             m_Writer = Open();
-        soci::transaction transaction(*m_Writer);
+        Change(*m_Writer, "BEGIN IMMEDIATE"); // what a write reads holds until it writes
         for (Waiting* each : group) {
             what = each->what;
             Change(*m_Writer, "SAVEPOINT one");
@@ -202,7 +202,7 @@ void Database::WriteAll(const std::vector<Waiting*>& group)
             Change(*m_Writer, "RELEASE one");
         }
         what = "commit";
-        transaction.commit();
+        Change(*m_Writer, "COMMIT");
     } catch (const soci::soci_error& error) {
         Report(what, error);
         fail(std::make_exception_ptr(DatabaseFailed()));

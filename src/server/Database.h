@@ -45,7 +45,8 @@ public:
     Database(const std::string& address, Log log);
 
     // Each runs its work in one transaction and answers with its result. A Refusal leaves the work without effect.
-    // Writing begins with a write to the row it is about: that keeps others away from it on both engines.
+    // Writing begins with a write to the row it is about, which keeps others away from it on both engines, or each write
+    // names what was read before as its condition.
     template <class Work>
     auto Read(const char* what, const Work& work)
     {

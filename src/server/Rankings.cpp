@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 #include <cstdio>
+#include <map>
 
 namespace server
 {
@@ -57,33 +58,32 @@ long long ScoreOf(const Record& record, const char* member)
     return score;
 }
 
-void Count(Connection& db, long long board, long long score, long long difference)
-{
-    Change(db,
-           "INSERT INTO score_counts(board, score, players) VALUES(:board, :score, :players) ON CONFLICT(board, score) "
-           "DO UPDATE SET players = score_counts.players + excluded.players",
-           board, score, difference);
-}
-
-// Two players may change the same counts at the same time, so everybody goes from the lower score to the higher one.
+// Two players may change the same counts at the same time, so everybody goes from the lower score to the higher one,
+// and from the lower board to the higher one.
 void Recount(Connection& db, long long board, long long from, long long to)
 {
     const long long left = std::min(from, LastCounted + 1), entered = std::min(to, LastCounted + 1);
     if (left == entered)
         return;
-    for (const long long score : {std::min(left, entered), std::max(left, entered)})
-        if (score > 0)
-            Count(db, board, score, score == entered ? 1 : -1);
+    const long long lower = std::min(left, entered), higher = std::max(left, entered);
+    const long long change = higher == entered ? 1 : -1; // of the players on the higher score
+    if (lower == 0)
+        Change(db,
+               "INSERT INTO score_counts(board, score, players) VALUES(:board, :score, :players) "
+               "ON CONFLICT(board, score) DO UPDATE SET players = score_counts.players + excluded.players",
+               board, higher, change);
+    else
+        Change(
+            db,
+            "INSERT INTO score_counts(board, score, players) VALUES(:board, :lower, :fewer), (:same, :higher, :more) "
+            "ON CONFLICT(board, score) DO UPDATE SET players = score_counts.players + excluded.players",
+            board, lower, -change, board, higher, change);
 }
 
-long long PlayersAbove(Connection& db, long long board, long long score)
+long long PlayersOn(Connection& db, long long board)
 {
     long long players = 0;
-    Find(db,
-         score > LastCounted
-             ? "SELECT COUNT(*) FROM scores WHERE board = :board AND score > :score"
-             : "SELECT COALESCE(SUM(players), 0) FROM score_counts WHERE board = :board AND score > :score",
-         std::tie(players), board, score);
+    Find(db, "SELECT COALESCE(SUM(players), 0) FROM score_counts WHERE board = :board", std::tie(players), board);
     return players;
 }
 
@@ -107,15 +107,20 @@ Json Rankings::Submit(const std::string& userId, const Record& snapshot)
         Find(db, "SELECT COUNT(*) FROM banned WHERE public_id = :id", std::tie(banned), publicId);
         if (banned > 0)
             throw Refusal(Response{403, R"({"isBlacklisted":true})"});
+
+        // Others with the same score wait for its count until this is on disk, so it comes last.
+        Recount(db, KingBoard, king.oldScore, kingLevel);
+        Recount(db, week, cups.oldScore, trophies);
     });
     ForgetOldWeeks();
 
     return m_Database.Read("ranks", [&](Connection& db) {
         const long long kingRank = PlaceOf(db, KingBoard, userId).rank;
         const auto ranks = [&](long long board) {
-            return Json{{"goldCupRank", PlaceOf(db, board, userId).rank},
+            const Place place = PlaceOf(db, board, userId);
+            return Json{{"goldCupRank", place.rank},
                         {"kingRank", kingRank}, // king levels have no weeks
-                        {"totalUsers", PlayersAbove(db, board, 0)}};
+                        {"totalUsers", place.players}};
         };
         const auto entries = [&](long long board, const char* score) {
             Json all = Json::array();
@@ -169,7 +174,7 @@ Json Rankings::WeeklyActivity(const std::string& userId, const Record& question)
                              {"score", entry.score},
                              {"rank", static_cast<long long>(board.size()) + 1}});
         const Place own = PlaceOf(db, week, player);
-        return Json{{"userRank", {{"rank", own.rank}, {"totalUsers", PlayersAbove(db, week, 0)}}},
+        return Json{{"userRank", {{"rank", own.rank}, {"totalUsers", own.players}}},
                     {"userData", {{"userId", userId}, {"userName", own.name}, {"score", own.score}}},
                     {"leaderboard", board},
                     {"settleTime", settled}};
@@ -178,7 +183,7 @@ Json Rankings::WeeklyActivity(const std::string& userId, const Record& question)
 
 long long Rankings::Players()
 {
-    return m_Database.Read("players", [&](Connection& db) { return PlayersAbove(db, ThisWeek(), 0); });
+    return m_Database.Read("players", [&](Connection& db) { return PlayersOn(db, ThisWeek()); });
 }
 
 bool Rankings::Ban(const std::string& publicId)
@@ -186,52 +191,62 @@ bool Rankings::Ban(const std::string& publicId)
     return m_Database.Write("ban", [&](Connection& db) {
         Change(db, "INSERT INTO banned(public_id) VALUES(:id) ON CONFLICT(public_id) DO NOTHING", publicId);
 
-        std::vector<std::pair<long long, long long>> scores;
+        std::map<long long, long long> scores; // by board
         long long board = 0, score = 0;
         ForEach(
-            db, "SELECT board, score FROM scores WHERE public_id = :id ORDER BY board", std::tie(board, score),
-            [&] { scores.emplace_back(board, score); }, publicId);
+            db, "DELETE FROM scores WHERE public_id = :id RETURNING board, score", std::tie(board, score),
+            [&] { scores[board] = score; }, publicId);
         for (const auto& [where, old] : scores)
             Recount(db, where, old, 0);
-        return Change(db, "DELETE FROM scores WHERE public_id = :id", publicId) > 0;
+        return !scores.empty();
     });
 }
 
 Rankings::Changes Rankings::SetScore(Connection& db, long long board, const std::string& userId,
                                      const std::string& name, long long score)
 {
-    // Holds the player's row, also when nothing changes.
     const std::string publicId = m_Tokens.PublicIdOf(userId);
-    Change(db,
-           "INSERT INTO scores(board, player, public_id, name, score, since) VALUES(:board, :player, :id, '', 0, 0) "
-           "ON CONFLICT(board, player) DO UPDATE SET player = excluded.player",
-           board, userId, publicId);
-    std::string oldName;
-    long long old = 0;
-    Find(db, "SELECT name, score FROM scores WHERE board = :board AND player = :player", std::tie(oldName, old), board,
-         userId);
-
-    const Changes changes{name != oldName, score != old};
-    if (changes.name)
-        Change(db, "UPDATE scores SET name = :name WHERE board = :board AND player = :player", name, board, userId);
-    if (changes.score) {
-        Recount(db, board, old, score);
-        Change(db, "UPDATE scores SET score = :score, since = :since WHERE board = :board AND player = :player", score,
-               NewMoment(), board, userId);
+    for (;;) {
+        std::string oldName;
+        long long old = 0, since = 0;
+        const bool known = Find(db, "SELECT name, score, since FROM scores WHERE board = :board AND player = :player",
+                                std::tie(oldName, old, since), board, userId);
+        const Changes changes{name != oldName, score != old, old};
+        if (known && !changes.name && !changes.score)
+            return changes;
+        if (changes.score)
+            since = NewMoment();
+        const long long written =
+            known ? Change(db,
+                           "UPDATE scores SET name = :name, score = :score, since = :since "
+                           "WHERE board = :board AND player = :player AND name = :oldName AND score = :old",
+                           name, score, since, board, userId, oldName, old)
+                  : Change(db,
+                           "INSERT INTO scores(board, player, public_id, name, score, since) VALUES(:board, :player, "
+                           ":id, :name, :score, :since) ON CONFLICT(board, player) DO NOTHING",
+                           board, userId, publicId, name, score, since);
+        if (written == 1) // otherwise another server has changed the row since
+            return changes;
     }
-    return changes;
 }
 
 Rankings::Place Rankings::PlaceOf(Connection& db, long long board, const std::string& userId)
 {
+    constexpr const char* Own =
+        "SELECT name, score, since, "
+        "(SELECT COALESCE(SUM(players), 0) FROM score_counts WHERE board = own.board), "
+        "CASE WHEN score > :counted "
+        "THEN (SELECT COUNT(*) FROM scores AS better WHERE board = own.board AND better.score > own.score) "
+        "ELSE (SELECT COALESCE(SUM(players), 0) FROM score_counts AS better "
+        "WHERE board = own.board AND better.score > own.score) END "
+        "FROM scores AS own WHERE board = :board AND player = :player";
     Place place;
-    long long since = 0;
-    Find(db, "SELECT name, score, since FROM scores WHERE board = :board AND player = :player",
-         std::tie(place.name, place.score, since), board, userId);
+    long long since = 0, above = 0;
+    if (!Find(db, Own, std::tie(place.name, place.score, since, place.players, above), LastCounted, board, userId))
+        place.players = PlayersOn(db, board);
     if (place.score == 0)
         return place;
 
-    const long long above = PlayersAbove(db, board, place.score);
     place.rank = above + 1;
     if (above >= Places)
         return place;

@@ -36,10 +36,11 @@ private:
     struct Changes
     {
         bool name = false, score = false;
+        long long oldScore = 0;
     };
     struct Place
     {
-        long long rank = 0, score = 0;
+        long long rank = 0, score = 0, players = 0; // all players of the board
         std::string name;
     };
     struct Entry
@@ -48,6 +49,7 @@ private:
         long long score;
     };
 
+    // The counts are left to the caller.
     Changes SetScore(Connection& db, long long board, const std::string& userId, const std::string& name,
                      long long score);
     Place PlaceOf(Connection& db, long long board, const std::string& userId);

@@ -4,8 +4,8 @@
 //
 // A submit is a token and a score, an update changes a member of a cloud copy. Each begins at a fixed time whether
 // or not the servers keep up, and its answer is late by all that it has waited since; so with more each second than
-// they manage, the figures tell their throughput. Fills the boards of an empty database first, through the servers' own
-// tables. Start the servers before, at these addresses and on this database.
+// they manage, the figures tell their throughput. The first two seconds don't count. Fills the boards of an empty
+// database first, through the servers' own tables. Start the servers before, at these addresses and on this database.
 
 #include "compression/StringCompressionHelper.h"
 #include "server/Database.h"
@@ -32,6 +32,7 @@ namespace
 {
 
 constexpr int Players = 1'000'000, Connections = 2000, Threads = 4;
+constexpr std::chrono::seconds WarmUp(2);
 
 std::string PlayerOf(int number)
 {
@@ -42,6 +43,12 @@ std::string PlayerOf(int number)
 long long ScoreOf(std::mt19937& chance)
 {
     return 1 + static_cast<long long>(std::exponential_distribution(1 / 17.0)(chance));
+}
+
+// A player's king level seldom changes, his trophies with each battle.
+long long KingLevelOf(int number)
+{
+    return 1 + number % 40;
 }
 
 std::string SessionOf(int account)
@@ -78,7 +85,7 @@ void Fill(const std::string& address)
                 server::Change(db,
                                "INSERT INTO scores(board, player, public_id, name, score, since) "
                                "VALUES(:board, :player, :id, 'Somebody', :score, :since)",
-                               board, player, publicId, ScoreOf(chance), ++known);
+                               board, player, publicId, board == 0 ? KingLevelOf(i) : ScoreOf(chance), ++known);
             }
         server::Change(db, "INSERT INTO score_counts(board, score, players) SELECT board, score, COUNT(*) FROM scores "
                            "GROUP BY board, score");
@@ -87,8 +94,8 @@ void Fill(const std::string& address)
 
 struct Connection
 {
-    int socket = -1, number = 0;
-    std::string player, answer;
+    int socket = -1, number = 0, player = 0;
+    std::string answer;
     Time::time_point next, asked;
     bool waits = false, isLast = false; // a submit's first answer is its token
 };
@@ -130,14 +137,16 @@ void Send(Connection& connection, const std::string& what, const std::string& he
 void SubmitScore(Connection& connection, std::mt19937& chance)
 {
     const std::string token = Json::parse(connection.answer.substr(connection.answer.find("\r\n\r\n") + 4))["token"];
+    const std::string player = PlayerOf(connection.player);
+    const long long kingLevel = KingLevelOf(connection.player) + (chance() % 20 == 0);
     const Json record{
-        {"userId", connection.player}, {"goldCup", ScoreOf(chance)}, {"userName", "Somebody"}, {"kingLv", 3}};
+        {"userId", player}, {"goldCup", ScoreOf(chance)}, {"userName", "Somebody"}, {"kingLv", kingLevel}};
     const std::string packed =
         StringCompressionHelper::ToBase64(StringCompressionHelper::BrotliCompressBytes(record.dump(), 1));
     connection.asked = Time::now();
     connection.isLast = true;
-    Send(connection, "POST /api/submit-level",
-         "x-auth-token: " + token + "\r\nx-user-id: " + connection.player + "\r\n", {{"data", packed}});
+    Send(connection, "POST /api/submit-level", "x-auth-token: " + token + "\r\nx-user-id: " + player + "\r\n",
+         {{"data", packed}});
 }
 
 void Update(Connection& connection, std::mt19937& chance)
@@ -168,6 +177,7 @@ Result Load(std::vector<Connection> connections, bool updates, Time::duration pa
         epoll_event event{EPOLLIN, {.u64 = i}};
         epoll_ctl(events, EPOLL_CTL_ADD, connections[i].socket, &event);
     }
+    const Time::time_point begin = connections.front().next + WarmUp;
     while (Time::now() < end) {
         for (Connection& connection : connections) {
             if (connection.waits || connection.next > Time::now())
@@ -178,9 +188,9 @@ Result Load(std::vector<Connection> connections, bool updates, Time::duration pa
                 Update(connection, chance);
                 continue;
             }
-            connection.player = PlayerOf(static_cast<int>(chance() % Players));
+            connection.player = static_cast<int>(chance() % Players);
             connection.isLast = false;
-            Send(connection, "POST /api/token", "", {{"userId", connection.player}});
+            Send(connection, "POST /api/token", "", {{"userId", PlayerOf(connection.player)}});
         }
         epoll_event ready[256];
         const int count = epoll_wait(events, ready, 256, 1);
@@ -196,13 +206,15 @@ Result Load(std::vector<Connection> connections, bool updates, Time::duration pa
             connection.answer.append(piece, static_cast<size_t>(length));
             if (!IsWhole(connection.answer))
                 continue;
-            result.milliseconds.push_back(
-                std::chrono::duration<double, std::milli>(Time::now() - connection.asked).count());
             connection.waits = false;
+            const bool counts = Time::now() >= begin;
+            if (counts)
+                result.milliseconds.push_back(
+                    std::chrono::duration<double, std::milli>(Time::now() - connection.asked).count());
             if (!connection.answer.starts_with("HTTP/1.1 200"))
                 ++result.failures;
             else if (connection.isLast)
-                ++result.done;
+                result.done += counts;
             else
                 SubmitScore(connection, chance);
         }
@@ -243,8 +255,8 @@ int main(int count, char** arguments)
     std::vector<std::thread> threads;
     for (unsigned i = 0; i < Threads; ++i)
         threads.emplace_back([&, i] {
-            results[i] =
-                Load(std::move(connections[i]), what == "updates", pause, begin + std::chrono::seconds(seconds), i);
+            results[i] = Load(std::move(connections[i]), what == "updates", pause,
+                              begin + WarmUp + std::chrono::seconds(seconds), i);
         });
     for (std::thread& thread : threads)
         thread.join();
