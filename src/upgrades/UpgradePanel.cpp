@@ -94,6 +94,7 @@ void UpgradePanel::Describe(engine::Fields& f)
     f("_upgradeTextObj", _upgradeTextObj);
     f("_upgradeText", _upgradeText);
     f("orWinBattleX", orWinBattleX);
+    f("CoinsStay", m_CoinsStay);
     f("_upgradeChapterObj", _upgradeChapterObj);
     f("_upgradeChapterButton", _upgradeChapterButton);
     f("travelText", travelText);
@@ -290,6 +291,7 @@ void UpgradePanel::ShowWhatCoinsBuy()
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
     _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
     orWinBattleX->Object().SetActive(m_Next && (isLast ? !store.IsLastPassed() : !IsEvolutionFree()));
+    m_CoinsStay->SetActive(m_Next && IsEvolutionFree() && store.GetCoins() >= 1);
 }
 
 // Whoever has beaten the enemy's building may have the next one for nothing.

@@ -97,6 +97,18 @@ void Give(Driver& driver, Words& words)
         throw std::runtime_error("nobody can be given a '" + what + "'");
 }
 
+void BeGuided(Driver& driver, double patience)
+{
+    constexpr double reaction = 0.2;
+    for (double quiet = 0; quiet < patience; quiet += reaction) {
+        driver.Wait(reaction);
+        if (const std::string lit = driver.Lit(); driver.TapIfPossible(lit)) {
+            std::cout << "guided to " << lit << std::endl;
+            quiet = 0;
+        }
+    }
+}
+
 using Command = std::function<void(Driver&, Words&)>;
 
 const std::map<std::string, Command> Commands = {
@@ -126,6 +138,7 @@ const std::map<std::string, Command> Commands = {
          const std::string name = words.Word();
          driver.Follow(name, words.Number());
      }},
+    {"guided", [](Driver& driver, Words& words) { BeGuided(driver, words.Number()); }},
     {"tap?", [](Driver& driver, Words& words) { driver.TapIfPossible(words.Word()); }},
     {"tapat", [](Driver& driver, Words& words) { driver.TapAt(words.Place()); }},
     {"drag",

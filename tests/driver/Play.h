@@ -25,6 +25,7 @@ class Cloud;
 //   gone LoadingForm 10        until it is no longer visible
 //   tap StartBtn               as a finger would; fails when something covers it
 //   follow _upgradesButton 5   waits until the tutorial lights that control, and taps it
+//   guided 3                   taps and prints whatever the tutorial lights, until it has lit nothing for 3 s
 //   tap? spawnButton           the same, but does nothing when it can't be tapped now
 //   tapat 540 960              the same at a place of the reference screen, from the top left
 //   drag 540 1500 540 600 0.3  a finger moves in 0.3 s
