@@ -26,6 +26,8 @@ corvane-server [OPTIONS] ban ID                    takes a player off the boards
 --certificate FILE    speaks TLS, to everybody; without it the server listens on this machine only
 --key FILE            the certificate's key
 --with-parent         ends when the program that started it ends
+
+With many players, set wal_compression = on in PostgreSQL: after its checkpoints some would wait for seconds otherwise.
 )";
 
 std::string ContentOf(const std::string& file)

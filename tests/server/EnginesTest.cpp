@@ -1,4 +1,5 @@
 #include "server/Database.h"
+#include "server/Http.h"
 #include "server/ServerTest.h"
 
 #include <algorithm>
@@ -209,6 +210,33 @@ TEST_P(Engines, AnsweredWritesOutliveAKilledServer)
     EXPECT_EQ(Count("SELECT COUNT(*) FROM score_counts WHERE players <> (SELECT COUNT(*) FROM scores WHERE "
                     "scores.board = score_counts.board AND scores.score = score_counts.score)"),
               0);
+}
+
+TEST_P(Engines, RefusedWritesLeaveNothingAndHarmNobody)
+{
+    constexpr int Threads = 8, Writes = 60;
+    server::Database database(m_Database, [](const std::string& line) { ADD_FAILURE() << line; });
+    std::atomic<int> refused = 0;
+    std::vector<std::thread> threads;
+    for (int thread = 0; thread < Threads; ++thread)
+        threads.emplace_back([&, thread] {
+            for (int i = 0; i < Writes; ++i)
+                try {
+                    const std::string name = std::to_string(thread * Writes + i);
+                    database.Write("setting", [&](server::Connection& db) {
+                        server::Change(db, "INSERT INTO settings(name, value) VALUES(:name, 'x')", name);
+                        if (i % 3 == 0)
+                            throw server::Refusal(400, name);
+                    });
+                    EXPECT_NE(i % 3, 0);
+                } catch (const server::Refusal& refusal) {
+                    refused += refusal.response.body.find(std::to_string(thread * Writes + i)) != std::string::npos;
+                }
+        });
+    for (std::thread& thread : threads)
+        thread.join();
+    EXPECT_EQ(refused, Threads * Writes / 3);
+    EXPECT_EQ(Count("SELECT COUNT(*) FROM settings"), Threads * Writes * 2 / 3);
 }
 
 INSTANTIATE_TEST_SUITE_P(, Engines, testing::Values("SQLite", "PostgreSQL"),
