@@ -11,6 +11,7 @@
 #include <tuple>
 #include <type_traits>
 #include <unordered_map>
+#include <utility>
 #include <vector>
 
 namespace server
@@ -45,8 +46,8 @@ public:
     Database(const std::string& address, Log log);
 
     // Each runs its work in one transaction and answers with its result. A Refusal leaves the work without effect.
-    // Writing begins with a write to the row it is about, which keeps others away from it on both engines, or each write
-    // names what was read before as its condition.
+    // Writing begins with a write to the row it is about, which keeps others away from it on both engines, or each
+    // write names what was read before as its condition.
     template <class Work>
     auto Read(const char* what, const Work& work)
     {
@@ -82,7 +83,7 @@ private:
         else {
             std::optional<Result> result;
             run([&](Connection& db) { result = work(db); });
-            return *result;
+            return std::move(*result);
         }
     }
 
@@ -108,22 +109,25 @@ private:
     std::unique_ptr<Connection> m_Writer;
 };
 
-// A prepared statement with the values of one use.
+// A prepared statement while it runs with values of its own.
 class Use
 {
 public:
+    Use(Connection& db, const char* statement) : m_Statement(db.Prepared(statement)) {}
+    ~Use() { m_Statement.bind_clean_up(); }
+    Use(const Use&) = delete;
+
+    // True when it has found a row.
     template <class... Found, class... Values>
-    Use(Connection& db, const char* statement, std::tuple<Found&...> found, const Values&... values)
-        : m_Statement(db.Prepared(statement))
+    bool Run(std::tuple<Found&...> found, const Values&... values)
     {
         std::apply([this](Found&... each) { (m_Statement.exchange(soci::into(each)), ...); }, found);
         (m_Statement.exchange(soci::use(values)), ...);
         m_Statement.define_and_bind();
+        return m_Statement.execute(true);
     }
-    ~Use() { m_Statement.bind_clean_up(); }
-    Use(const Use&) = delete;
-
-    soci::statement* operator->() { return &m_Statement; }
+    bool Next() { return m_Statement.fetch(); }
+    long long ChangedRows() { return m_Statement.get_affected_rows(); }
 
 private:
     soci::statement& m_Statement;
@@ -133,18 +137,18 @@ private:
 template <class... Values>
 long long Change(Connection& db, const char* statement, const Values&... values)
 {
-    Use change(db, statement, std::tuple<>(), values...);
-    change->execute(true);
-    return change->get_affected_rows();
+    Use change(db, statement);
+    change.Run(std::tuple<>(), values...);
+    return change.ChangedRows();
 }
 
-// Puts each row that a statement finds into `found` and calls `take`.
+// Puts each row that a statement finds into `found` and calls `take`, which leaves the same statement alone.
 template <class... Found, class Take, class... Values>
 void ForEach(Connection& db, const char* statement, std::tuple<Found&...> found, const Take& take,
              const Values&... values)
 {
-    Use rows(db, statement, found, values...);
-    for (bool more = rows->execute(true); more; more = rows->fetch())
+    Use rows(db, statement);
+    for (bool more = rows.Run(found, values...); more; more = rows.Next())
         take();
 }
 
