@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/EnumNames.h"
+#include "engine/platform/HttpRequest.h"
 
 #include <chrono>
 #include <filesystem>
@@ -27,6 +28,9 @@ void Cloud::SetLine(const std::string& state)
     if (!known)
         throw std::runtime_error("a line can't be '" + state + "'");
     m_State = *known;
+    // Nobody waits for a line that is known to be slow as he does for a busy machine.
+    const bool isSlow = m_State == State::silent || m_State == State::late || m_State == State::lost;
+    engine::HttpRequest::Patience = isSlow ? 2 : 10;
 }
 
 std::string Cloud::Logged() const

@@ -46,6 +46,6 @@ TEST(HttpRequest, SpeaksOnlyToServersThatSomebodyVouchesFor)
     const server::Server open({.database = database});
     EXPECT_EQ(StatusOf(open.Address() + "/health"), 200);
     const std::string port = open.Address().substr(open.Address().rfind(':'));
-    EXPECT_EQ(StatusOf("http://127.0.0.2" + port + "/health"), 0) << "this is no name of our own machine";
+    EXPECT_EQ(StatusOf("http://0.0.0.0" + port + "/health"), 0) << "it leads there, but is no name of our own machine";
     std::filesystem::remove_all(folder);
 }

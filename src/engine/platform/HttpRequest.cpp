@@ -11,7 +11,6 @@ namespace
 {
 
 constexpr size_t LongestReply = 16 << 20;
-constexpr double LongestWait = 2; // of a stepped frame
 
 CURLM* s_Multi = nullptr;
 std::string s_Authority;
@@ -107,7 +106,7 @@ void HttpRequest::Transfers::Collect()
 bool HttpRequest::Transfers::Waits()
 {
     return std::ranges::any_of(s_All, [](const HttpRequest* one) {
-        return !one->m_HasEnded && TrueTime() < one->m_Since + LongestWait;
+        return !one->m_HasEnded && TrueTime() < one->m_Since + Patience;
     });
 }
 

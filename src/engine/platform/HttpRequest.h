@@ -47,7 +47,8 @@ public:
     static void Trust(std::string authority);
 
     // Moves what is under way, once a frame. Replies are handed over by Deliver. A stepped run waits for them, so that it
-    // repeats, but at most two seconds of true time for each.
+    // repeats on a busy machine too, but only so many seconds of true time for each.
+    static inline double Patience = 10;
     static void Transfer();
     static void Deliver(bool waitForAll);
 

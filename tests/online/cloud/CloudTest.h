@@ -28,11 +28,11 @@ public:
     std::map<std::string, Json> users;
     std::vector<std::string> writes, actions; // in the order in which they came
 
-    HostedServices()
+    ~HostedServices() override
     {
-        AccountService::Current = this;
-        CloudDatabase::Current = this;
-        AnalyticsService::Current = this;
+        AccountService::Current = m_Accounts;
+        CloudDatabase::Current = m_Database;
+        AnalyticsService::Current = m_Analytics;
     }
 
     engine::Task<std::string> CheckDependencies() override
@@ -83,6 +83,10 @@ public:
     engine::Task<std::string> InstallationId() override { co_return "installation"; }
 
 private:
+    AccountService* const m_Accounts = std::exchange(AccountService::Current, this);
+    CloudDatabase* const m_Database = std::exchange(CloudDatabase::Current, this);
+    AnalyticsService* const m_Analytics = std::exchange(AnalyticsService::Current, this);
+
     engine::Task<> Travel()
     {
         const engine::Task<> way = engine::After(seconds);

@@ -116,7 +116,6 @@ TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
         {{{"fundActivateKey", false}}, "fundActivateKey", "nothing"},
         {{{"rUuidKey", ""}}, "rUuidKey", "nothing"},
         {{{"ShopBattleCoinMultiply2", 1}}, "Shop.BattleCoinMultiply2", "1"},
-        {{{"ShopBattleCoinMultiply2", 1}}, "Shop.BattleCoinMultiply2", "1"},
         {{{"ShopBattleCoinMultiply2", 0}}, "Shop.BattleCoinMultiply2", "1"}, // what this device has is not taken away
         {{{"PlayerNameKey", "Ada"}}, "PlayerNameModifiedTimeKey", "'01/04/2027 08:00:01'"},
         {{{"whatever", 1}}, "whatever", "nothing"},

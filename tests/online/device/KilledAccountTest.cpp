@@ -81,6 +81,7 @@ protected:
     {
         for (int i = 0; i < 6000 && !std::filesystem::exists(folder / file); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EXPECT_TRUE(std::filesystem::exists(folder / file)) << file;
     }
 
     void StartServer()
@@ -198,7 +199,8 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
         if (isKilled) {
             life = longest[i % 2] * std::uniform_real_distribution(0.0, 1.0)(chance);
             std::this_thread::sleep_for(life);
-            End(player);
+            const int status = End(player);
+            EXPECT_TRUE(WIFSIGNALED(status) || status == 0) << "it went wrong before it was killed";
         } else {
             ASSERT_EQ(StatusOf(player), 0);
             longest[i % 2] = Time::now() - begin;

@@ -159,6 +159,7 @@ TEST_F(Reports, TellNoSecrets)
     for (std::sregex_iterator found(answers.begin(), answers.end(), secret), end; found != end; ++found)
         secrets.push_back((*found)[2]);
     EXPECT_GE(secrets.size(), 8u);
+    EXPECT_NE(log.str().find("ranking submit, userId: " + installation.substr(0, 6)), std::string::npos);
     for (const std::string& each : secrets)
         EXPECT_EQ(log.str().find(each), std::string::npos) << each;
 }
