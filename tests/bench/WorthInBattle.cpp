@@ -1,5 +1,6 @@
 // What each battle skill and hero is worth: the same real battles, with the same seeds, with and without him or it.
-// Choose a stage of which about half the battles are won without.
+// Choose a stage of which about half the battles are won without. A skill of the last level is also tried with half the
+// food upgrades, where each battle is lost without it: no skill wins a stage that the soldiers don't.
 //
 //   WorthInBattle skills 2-4 20        on stage 2-4 with 20 food upgrades
 //   WorthInBattle heroes 2-4 20
@@ -9,20 +10,25 @@
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/Player.h"
+#include "battle/units/PlayerHealth.h"
 #include "datatables/ProgressionTables.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroManager.h"
+#include "skills/SkillType.h"
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <fmt/format.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -45,7 +51,7 @@ struct Setup
 
 struct Result
 {
-    bool won;
+    bool won, hasCast;
     double seconds, lead; // the share that is left of the winner's house; below 0 when that is the enemy
 };
 
@@ -56,24 +62,78 @@ double ShareLeft(const Base& base)
     return std::max(0.0, health->currentHealth / health->maxHealth);
 }
 
-// He casts when the two crowds have met where most skills strike.
-bool IsTimeToCast()
+using Soldiers = std::vector<Player*>;
+using Enemies = std::vector<Enemy*>;
+
+constexpr float Reach = 2.5f;
+
+bool AreNear(const Player* soldier, const Enemy* enemy)
+{
+    return (soldier->Object().Position() - enemy->Object().Position()).XY().Length() < Reach;
+}
+
+// Where most skills strike.
+bool HaveCrowdsMet(const Soldiers& soldiers, const Enemies& enemies)
 {
     constexpr size_t fewestSoldiers = 4;
     constexpr int fewestEnemies = 5, fewestInReach = 2;
-    constexpr float middle = 5, reach = 2.5f;
-    const auto soldiers = NewSkillsBattleSkill::CollectSoldiers();
-    const auto enemies = NewSkillsBattleSkill::CollectEnemies();
-    const auto place = [](const auto* unit) { return unit->Object().Position().XY(); };
-    const auto isInMiddle = [&, centre = NewSkillsBattleSkill::GetBattlefieldCenter().x](const Enemy* enemy) {
-        return std::abs(place(enemy).x - centre) < middle;
+    constexpr float middle = 5;
+    const auto isInMiddle = [centre = NewSkillsBattleSkill::GetBattlefieldCenter().x](const Enemy* enemy) {
+        return std::abs(enemy->Object().Position().x - centre) < middle;
     };
     const auto isInReach = [&](const Enemy* enemy) {
-        return std::ranges::any_of(
-            soldiers, [&](const Player* soldier) { return (place(soldier) - place(enemy)).Length() < reach; });
+        return std::ranges::any_of(soldiers, [&](const Player* soldier) { return AreNear(soldier, enemy); });
     };
     return soldiers.size() >= fewestSoldiers && std::ranges::count_if(enemies, isInMiddle) >= fewestEnemies &&
            std::ranges::count_if(enemies, isInReach) >= fewestInReach;
+}
+
+// Enough enemies around the soldiers, counted for each of them.
+bool IsThick(const Soldiers& soldiers, const Enemies& enemies)
+{
+    constexpr std::ptrdiff_t fewest = 4;
+    std::ptrdiff_t pairs = 0;
+    for (const Player* soldier : soldiers)
+        pairs += std::ranges::count_if(enemies, [&](const Enemy* enemy) { return AreNear(soldier, enemy); });
+    return pairs >= fewest;
+}
+
+bool AreHurt(const Soldiers& soldiers)
+{
+    constexpr size_t fewest = 5;
+    constexpr double healthLeft = 0.75;
+    double health = 0, most = 0;
+    for (const Player* soldier : soldiers) {
+        health += soldier->playerHealth->currentHealth;
+        most += soldier->playerHealth->maxHealth;
+    }
+    return soldiers.size() >= fewest && health < healthLeft * most;
+}
+
+// The moment that a player with some sense waits for.
+bool IsTimeToCast(SkillType skill)
+{
+    constexpr size_t crowd = 7, danger = 4;
+    constexpr int necromancyEffect = 90108;
+    const Soldiers soldiers = NewSkillsBattleSkill::CollectSoldiers();
+    const Enemies enemies = NewSkillsBattleSkill::CollectEnemies();
+    switch (skill) {
+    case SkillType::Shockwave: // around each soldier
+        return IsThick(soldiers, enemies);
+    case SkillType::Morale:
+    case SkillType::Split:
+    case SkillType::Merge:
+        return soldiers.size() >= crowd;
+    case SkillType::Recover:
+    case SkillType::Heal:
+        return AreHurt(soldiers);
+    case SkillType::Necromancy: { // the number on its button grows no more
+        const float most = BattleBuffValueResolver::GetSkillValue(necromancyEffect);
+        return static_cast<float>(NecromancyBattleSkill::GetRevivableCount()) >= most && enemies.size() >= danger;
+    }
+    default:
+        return HaveCrowdsMet(soldiers, enemies);
+    }
 }
 
 Result Fight(const Setup& setup, uint64_t seed)
@@ -103,12 +163,12 @@ Result Fight(const Setup& setup, uint64_t seed)
     static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
     const double start = engine::Clock::GameTime();
     const auto elapsed = [&] { return engine::Clock::GameTime() - start; };
-    bool hasCast = setup.skill == 0, isHeroSent = setup.hero == 0;
+    bool hasCast = false, isHeroSent = setup.hero == 0;
     for (size_t turn = 0; !GameManager::Instance()->IsBattleDecided() && elapsed() < LongestBattle;) {
         const int before = store.meatCount;
         if (!driver.TapIfPossible(cards[turn]) || store.meatCount < before)
             turn = (turn + 1) % cards.size();
-        if (!hasCast && IsTimeToCast()) {
+        if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillType{setup.skill - 1})) {
             hasCast = true;
             store.UseBattleSkill(setup.skill - 1);
         }
@@ -120,12 +180,12 @@ Result Fight(const Setup& setup, uint64_t seed)
     }
     const double own = ShareLeft(BaseManager::Instance()->PlayerBase),
                  other = ShareLeft(BaseManager::Instance()->EnemyBase);
-    return {other <= 0, elapsed(), own - other};
+    return {other <= 0, hasCast, elapsed(), own - other};
 }
 
 struct Summary
 {
-    int won = 0;
+    int won = 0, cast = 0;
     double seconds = 0, lead = 0;
 };
 
@@ -135,6 +195,7 @@ Summary FightOften(const Setup& setup)
     for (int seed = 1; seed <= Battles; ++seed) {
         const Result result = Fight(setup, static_cast<uint64_t>(seed));
         summary.won += result.won;
+        summary.cast += result.hasCast;
         summary.seconds += result.seconds / Battles;
         summary.lead += result.lead / Battles;
     }
@@ -150,7 +211,7 @@ struct Row
 // A process for each row: there is only one game in each.
 void Print(const std::vector<Row>& rows)
 {
-    fmt::print("{:24}{:>7}{:>9}{:>8}\n", "", "won", "seconds", "lead");
+    fmt::print("{:34}{:>7}{:>9}{:>8}{:>6}\n", "", "won", "seconds", "lead", "cast");
     std::fflush(stdout);
     int running = 0;
     for (const Row& row : rows) {
@@ -162,7 +223,8 @@ void Print(const std::vector<Row>& rows)
         if (fork() != 0)
             continue;
         const Summary summary = FightOften(row.setup);
-        fmt::print("{:24}{:>4}/{}{:>9.0f}{:>8.2f}\n", row.name, summary.won, Battles, summary.seconds, summary.lead);
+        fmt::print("{:34}{:>4}/{}{:>9.0f}{:>8.2f}{:>6}\n", row.name, summary.won, Battles, summary.seconds,
+                   summary.lead, summary.cast);
         std::fflush(stdout);
         _exit(0);
     }
@@ -191,12 +253,21 @@ void Run(std::vector<std::string_view> arguments)
         ids.push_back(id);
 
     std::vector<Row> rows{{"without", setup}};
+    Setup hopeless = setup;
+    hopeless.food /= 2;
+    if (!isHeroes)
+        rows.push_back({"without, half the food", hopeless});
     for (const int id : ids) {
         Row row{"", setup};
         (isHeroes ? row.setup.hero : row.setup.skill) = id;
         for (const int when : isHeroes ? std::array{3, 20} : std::array{1, SkillUpgradeManager::LastLevel}) {
             row.setup.heroAt = row.setup.level = when;
             row.name = fmt::format("{} {} {} {}", isHeroes ? "hero" : "skill", id, isHeroes ? "at" : "level", when);
+            rows.push_back(row);
+        }
+        if (!isHeroes) {
+            row.setup.food = hopeless.food;
+            row.name += ", half the food";
             rows.push_back(row);
         }
     }
