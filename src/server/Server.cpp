@@ -20,6 +20,7 @@ namespace
 
 using Corvane::StringCompressionHelper;
 
+// One member of a copy may be long too: a mailbox keeps all its mails.
 constexpr size_t LongestBody = 64 << 10, LongestCopy = 2 << 20, LongestText = 1 << 20;
 constexpr int QuickCompression = 5; // the densest takes thirty times as long
 
