@@ -42,10 +42,10 @@ struct Script : AdsService, ConsentService
         std::function<void(double, const std::string&)> reward;
     };
 
-    Script()
+    ~Script() override
     {
-        AdsService::Current = this;
-        ConsentService::Current = this;
+        AdsService::Current = ads;
+        ConsentService::Current = consent;
     }
 
     void SetPausesGame(bool) override {}
@@ -74,6 +74,8 @@ struct Script : AdsService, ConsentService
         loads.at(which)(std::move(made), "");
     }
 
+    AdsService* const ads = std::exchange(AdsService::Current, this);
+    ConsentService* const consent = std::exchange(ConsentService::Current, this);
     std::vector<std::function<void(const std::optional<AdsService::Status>&)>> initialized;
     std::vector<std::function<void(std::unique_ptr<RewardedAd>, const std::string&)>> loads;
     Done updated, form;
