@@ -94,7 +94,6 @@ void UpgradePanel::Describe(engine::Fields& f)
     f("_upgradeTextObj", _upgradeTextObj);
     f("_upgradeText", _upgradeText);
     f("orWinBattleX", orWinBattleX);
-    f("CoinsStay", m_CoinsStay);
     f("_upgradeChapterObj", _upgradeChapterObj);
     f("_upgradeChapterButton", _upgradeChapterButton);
     f("travelText", travelText);
@@ -261,8 +260,6 @@ void UpgradePanel::ShowEvolution()
     travelText->SetKey(m_Next ? "Upgrades.Travel" : "Upgrades.End");
     if (m_Next)
         travelText->Fill(std::to_string(chapter + 1));
-    orWinBattleX->SetKey(isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
-    orWinBattleX->Fill(std::to_string(building));
 }
 
 void UpgradePanel::ShowWhatCoinsBuy()
@@ -290,8 +287,13 @@ void UpgradePanel::ShowWhatCoinsBuy()
     if (!_upgradeChapterButton->IsInteractable())
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
     _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
-    orWinBattleX->Object().SetActive(m_Next && (isLast ? !store.IsLastPassed() : !IsEvolutionFree()));
-    m_CoinsStay->SetActive(m_Next && IsEvolutionFree() && store.GetCoins() >= 1);
+
+    // What there is to do before it: win a battle, or use up coins that would stay behind.
+    const bool isFree = IsEvolutionFree();
+    orWinBattleX->SetKey(isFree ? "Upgrades.CoinsStay" : isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
+    if (!isFree)
+        orWinBattleX->Fill(std::to_string(store.GetPlayerBuild()));
+    orWinBattleX->Object().SetActive(m_Next && (isFree ? store.GetCoins() >= 1 : !isLast || !store.IsLastPassed()));
 }
 
 // Whoever has beaten the enemy's building may have the next one for nothing.

@@ -66,7 +66,7 @@ private:
     engine::Ref<engine::Text> _civCurText, _civNextText;
     engine::Ref<engine::SceneObject> _nextObj, bottleObj, redBottleObject;
     engine::Ref<engine::Text> bottleNum, redBottleNum;
-    engine::Ref<engine::SceneObject> _upgradeObj, _upgradeChapterObj, _upgradeTextObj, m_CoinsStay;
+    engine::Ref<engine::SceneObject> _upgradeObj, _upgradeChapterObj, _upgradeTextObj;
     engine::Ref<engine::Button> _upgradeButton, _upgradeChapterButton;
     engine::Ref<engine::Text> _upgradeText, orWinBattleX, travelText;
     const DRBuilding *m_Building = nullptr, *m_Next = nullptr; // the player's; none follows where the story ends
