@@ -24,7 +24,7 @@ balance                 every stage against some typical players
 balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
 balance worth           what each soldier for sale does at his building's own stage
 balance campaign        the whole story of a thrifty player, battle by battle
-balance collections     what players own by each stage, and what it does there
+balance collections     what players own by each stage, what it does there, and where it comes from
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
@@ -33,7 +33,7 @@ balance collections     what players own by each stage, and what it does there
 For one stage:
   --building N    the player's building (the stage's own)   --house N    upgrades of the base's health (0)
   --units N       soldiers bought, 1 to 3 (3)               --extra N    food on top at the start (0)
-  --food N        upgrades of food production (0)           --choice N   food that a buff choice is worth (7)
+  --food N        upgrades of food production (0)           --choice S   seconds of food that a choice is worth (45)
   --hero N        number of the hero in slot 1 (0, none)    --heroat F   second in which he is sent (3)
 )";
 
@@ -131,6 +131,7 @@ void PrintWorth(const Tables& tables, const Setup& collections)
             setup.stage = std::max(2, building);
             constexpr int firstStagePays = 500, growth = 8;
             setup.foodUpgrades = FoodUpgradesFor(tables, firstStagePays * std::pow(growth, setup.stage - 2));
+            setup = WithFirstCards(setup);
             setup.units = 1;
             fmt::print("{}-{}      {:<6}{:<20}", chapter, setup.stage, setup.foodUpgrades,
                        Describe(FightOften(tables, setup)));
@@ -315,19 +316,15 @@ T Number(std::string_view text)
 
 void Run(const std::vector<std::string_view>& arguments)
 {
-    Setup setup{.units = 3, .choiceFood = 7}; // as much as battles with cards taken at random show
+    Setup setup{.units = 3, .choice = 45}; // as much as real campaigns show, with choices taken at random
     std::string folder = "content/tables";
     void (*print)(const Tables&, const Setup&) = PrintStages;
     const std::map<std::string_view, int Setup::*> counts = {
-        {"--building", &Setup::building}, {"--units", &Setup::units},
-        {"--food", &Setup::foodUpgrades}, {"--house", &Setup::healthUpgrades},
-        {"--extra", &Setup::extraFood},   {"--choice", &Setup::choiceFood},
-        {"--hero", &Setup::hero}};
-    const std::map<std::string_view, double Setup::*> totals = {{"--damage", &Setup::damage},
-                                                                {"--health", &Setup::health},
-                                                                {"--foodtotal", &Setup::food},
-                                                                {"--coins", &Setup::coins},
-                                                                {"--heroat", &Setup::heroAt}};
+        {"--building", &Setup::building},    {"--units", &Setup::units},     {"--food", &Setup::foodUpgrades},
+        {"--house", &Setup::healthUpgrades}, {"--extra", &Setup::extraFood}, {"--hero", &Setup::hero}};
+    const std::map<std::string_view, double Setup::*> totals = {
+        {"--damage", &Setup::damage}, {"--health", &Setup::health}, {"--foodtotal", &Setup::food},
+        {"--coins", &Setup::coins},   {"--heroat", &Setup::heroAt}, {"--choice", &Setup::choice}};
 
     for (size_t i = 0; i < arguments.size(); ++i) {
         const std::string_view name = arguments[i];
