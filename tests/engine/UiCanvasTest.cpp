@@ -72,6 +72,25 @@ TEST_F(UiTest, CanvasesFillEveryWindow)
     EXPECT_NEAR(canvas.Rect()->Size().y, 1920, 0.01f);
 }
 
+// As a screen does that is wider than a phone.
+struct ByHeight : Component
+{
+    void OnRectChanged() override { Object().Get<Canvas>()->SetMatch(1); }
+};
+REGISTER_COMPONENT(ByHeight);
+
+TEST_F(UiTest, ACanvasThatChoosesItsMatchOnTheWaySettles)
+{
+    for (int width = 600; width <= 2000; width += 40)
+        for (const int height : {1024, 1194, 1600, 2048}) {
+            Window::Resize(width, height);
+            SceneObject& guide = SceneObject::Create("guide");
+            guide.Add<Canvas>().SetScreen(true);
+            guide.Add<ByHeight>().OnRectChanged();
+            EXPECT_NEAR(guide.Rect()->Size().y, 1920, 0.01f) << width << "x" << height;
+        }
+}
+
 TEST_F(UiTest, CanvasesDrawInTheirOrderAndTheirTreesInTheirs)
 {
     Make(R"({"name": "screen", "components": [["Crayon", {}], ["CanvasGroup", {"alpha": 0.5}]], "children": [

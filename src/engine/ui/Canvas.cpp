@@ -249,8 +249,9 @@ void Canvas::FitWindow()
     // Moving a canvas places everything on it anew, so that happens only when something has changed.
     const Matrix& world = Object().WorldMatrix();
     const auto isSame = [](float a, float b) { return std::abs(a - b) < 1e-3f * std::max(1.0f, std::abs(b)); };
-    if (rect.Size() == window / scale && isSame(world.x.x, scale) && isSame(world.y.y, scale) &&
-        isSame(world.origin.x, window.x / 2) && isSame(world.origin.y, window.y / 2))
+    const Vec2 size = window / scale;
+    if (isSame(rect.Size().x, size.x) && isSame(rect.Size().y, size.y) && isSame(world.x.x, scale) &&
+        isSame(world.y.y, scale) && isSame(world.origin.x, window.x / 2) && isSame(world.origin.y, window.y / 2))
         return;
 
     const Matrix& parent = Object().Parent()->WorldMatrix();
@@ -260,7 +261,7 @@ void Canvas::FitWindow()
     rect.SetPivot({0.5f, 0.5f});
     Object().SetLocalScale({scale / parent.x.x, scale / parent.y.y, 1});
     Object().SetPosition(window / 2);
-    rect.SetSize(window / scale); // last: who hears of it may choose another match
+    rect.SetSize(size); // last: who hears of it may choose another match
 }
 
 void Canvas::UpdateAll()
