@@ -311,7 +311,8 @@ private:
                 m_Coins += m_Units[i].coins;
                 // Choices come at a quarter, half and three quarters of the stage's enemies.
                 ++m_Killed;
-                m_Food += m_Setup.choiceFood * (m_Killed * 4 / m_Enemies - (m_Killed - 1) * 4 / m_Enemies);
+                m_Food += m_Setup.choice * FoodPerSecond(m_Tables, m_Setup) *
+                          (m_Killed * 4 / m_Enemies - (m_Killed - 1) * 4 / m_Enemies);
             }
         }
         m_Units.resize(alive);

@@ -25,7 +25,7 @@ struct Setup
     double damage = 1, health = 1, food = 1; // totals of the collections
     double coins = 1;                        // what battles pay, as the bundles of the shop multiply it
     int extraFood = 0;                       // at the start: the free offer
-    int choiceFood = 0;                      // what a buff choice is worth
+    double choice = 0;                       // what a buff choice is worth, in seconds of food production
     int hero = 0;                            // in the first slot, who costs nothing; 0 for none
     double heroAt = 3;                       // seconds, when he is sent; before that he isn't ready
     double heroDamage = 0, heroHealth = 0;   // what his equipment adds, as shares

@@ -25,8 +25,8 @@ public:
     {
         Campaign campaign;
         while (!campaign.finished && campaign.battles.size() < MostBattles) {
-            CampaignBattle battle{m_Setup,
-                                  Fight(m_Tables, m_Setup, seed + static_cast<uint32_t>(campaign.battles.size()))};
+            const uint32_t number = static_cast<uint32_t>(campaign.battles.size());
+            CampaignBattle battle{m_Setup, Fight(m_Tables, WithFirstCards(m_Setup), seed + number)};
             battle.coins = m_Coins += battle.result.coins;
             m_HasPassed |= battle.result.won && m_Setup.stage == LastBuilding;
             if (battle.result.won)
@@ -98,6 +98,17 @@ private:
 };
 
 } // namespace
+
+Setup WithFirstCards(Setup setup)
+{
+    constexpr int cardsOpen = 3;
+    if (setup.chapter == 1 && setup.building < cardsOpen)
+        return setup;
+    setup.damage *= 1.3;
+    setup.health *= 1.15;
+    setup.food *= 1.15;
+    return setup;
+}
 
 Campaign PlayCampaign(const Tables& tables, const Setup& collections, uint32_t seed)
 {

@@ -24,6 +24,9 @@ struct Campaign
     bool finished = false; // the last stage of the last chapter is beaten
 };
 
+// From the third building on cards are for sale; these are the totals of somebody who draws what the king pays for.
+Setup WithFirstCards(Setup setup);
+
 // The whole story as a thrifty player fights it.
 Campaign PlayCampaign(const Tables& tables, const Setup& collections, uint32_t seed);
 
