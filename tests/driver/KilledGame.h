@@ -9,6 +9,7 @@
 #include <functional>
 #include <gtest/gtest.h>
 #include <random>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -112,6 +113,7 @@ private:
 
     [[noreturn]] void TakeAllAndReport(int reports)
     {
+        prctl(PR_SET_PDEATHSIG, SIGKILL); // it would stay behind when the test breaks off
         options.data = data;
         Driver game(options);
         game.Until("StartBtn", 30);

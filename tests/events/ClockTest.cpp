@@ -6,7 +6,9 @@
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "events/holiday/ActivityManager.h"
+#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
+#include "events/seasons/SeasonRewardManager.h"
 
 namespace Corvane
 {
@@ -63,6 +65,29 @@ TEST_F(MovedClock, BringsNoDayTwice)
         while (ActivityManager::GetRemainingFreeCount() > 0)
             ActivityManager::StartBattle(false);
     }
+}
+
+// A season begins at its minute of the local day, and an hour later the same minute comes again.
+TEST_F(MovedClock, BeginsNoSeasonTwice)
+{
+    Move(2, "2027-01-04 08:00:00");
+    Store().SaveSeasonStartTime();
+    const auto look = [] { // as the main screen does
+        if (SeasonManager::SeasonOpen())
+            SeasonManager::CheckNeedInitData();
+        return SeasonManager::SeasonOpen();
+    };
+    EXPECT_TRUE(look());
+    Move(2, "2027-02-03 08:10:00");
+    EXPECT_TRUE(look());
+    Store().AddDovelBottles(30);
+    EXPECT_TRUE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
+    Move(1, "2027-02-03 07:20:00");
+    EXPECT_FALSE(look());
+    Move(1, "2027-02-03 08:10:00");
+    EXPECT_TRUE(look());
+    EXPECT_EQ(Store().GetDovelBottles(), 30);
+    EXPECT_FALSE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
 }
 
 TEST_F(MovedClock, HoldsNobodyOnAScreen)
