@@ -75,8 +75,8 @@ bool AreNear(const Player* soldier, const Enemy* enemy)
 // Where most skills strike.
 bool HaveCrowdsMet(const Soldiers& soldiers, const Enemies& enemies)
 {
-    constexpr size_t fewestSoldiers = 4;
-    constexpr int fewestEnemies = 5, fewestInReach = 2;
+    constexpr size_t fewestSoldiers = 3;
+    constexpr int fewestEnemies = 4, fewestInReach = 2;
     constexpr float middle = 5;
     const auto isInMiddle = [centre = NewSkillsBattleSkill::GetBattlefieldCenter().x](const Enemy* enemy) {
         return std::abs(enemy->Object().Position().x - centre) < middle;
@@ -98,41 +98,48 @@ bool IsThick(const Soldiers& soldiers, const Enemies& enemies)
     return pairs >= fewest;
 }
 
+template <class Units>
+double HealthOf(const Units& units)
+{
+    double health = 0;
+    for (const auto* unit : units)
+        health += unit->Object().template Get<UnitHealth>()->currentHealth;
+    return health;
+}
+
 bool AreHurt(const Soldiers& soldiers)
 {
     constexpr size_t fewest = 5;
     constexpr double healthLeft = 0.75;
-    double health = 0, most = 0;
-    for (const Player* soldier : soldiers) {
-        health += soldier->playerHealth->currentHealth;
+    double most = 0;
+    for (const Player* soldier : soldiers)
         most += soldier->playerHealth->maxHealth;
-    }
-    return soldiers.size() >= fewest && health < healthLeft * most;
+    return soldiers.size() >= fewest && HealthOf(soldiers) < healthLeft * most;
 }
 
 // The moment that a player with some sense waits for.
 bool IsTimeToCast(SkillType skill)
 {
-    constexpr size_t crowd = 7, danger = 4;
+    constexpr size_t crowd = 7;
     constexpr int necromancyEffect = 90108;
     const Soldiers soldiers = NewSkillsBattleSkill::CollectSoldiers();
     const Enemies enemies = NewSkillsBattleSkill::CollectEnemies();
+    const bool isDangerous = HealthOf(enemies) > HealthOf(soldiers); // the first small waves are not worth a skill
     switch (skill) {
     case SkillType::Shockwave: // around each soldier
-        return IsThick(soldiers, enemies);
+        return isDangerous && IsThick(soldiers, enemies);
     case SkillType::Morale:
     case SkillType::Split:
     case SkillType::Merge:
         return soldiers.size() >= crowd;
     case SkillType::Recover:
-    case SkillType::Heal:
         return AreHurt(soldiers);
     case SkillType::Necromancy: { // the number on its button grows no more
         const float most = BattleBuffValueResolver::GetSkillValue(necromancyEffect);
-        return static_cast<float>(NecromancyBattleSkill::GetRevivableCount()) >= most && enemies.size() >= danger;
+        return static_cast<float>(NecromancyBattleSkill::GetRevivableCount()) >= most && isDangerous;
     }
     default:
-        return HaveCrowdsMet(soldiers, enemies);
+        return isDangerous && HaveCrowdsMet(soldiers, enemies);
     }
 }
 
