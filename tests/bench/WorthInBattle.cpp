@@ -72,20 +72,14 @@ bool AreNear(const Player* soldier, const Enemy* enemy)
     return (soldier->Object().Position() - enemy->Object().Position()).XY().Length() < Reach;
 }
 
-// Where most skills strike.
-bool HaveCrowdsMet(const Soldiers& soldiers, const Enemies& enemies)
+bool AreManyInMiddle(const Enemies& enemies)
 {
-    constexpr size_t fewestSoldiers = 3;
-    constexpr int fewestEnemies = 4, fewestInReach = 2;
+    constexpr int fewest = 4;
     constexpr float middle = 5;
-    const auto isInMiddle = [centre = NewSkillsBattleSkill::GetBattlefieldCenter().x](const Enemy* enemy) {
-        return std::abs(enemy->Object().Position().x - centre) < middle;
-    };
-    const auto isInReach = [&](const Enemy* enemy) {
-        return std::ranges::any_of(soldiers, [&](const Player* soldier) { return AreNear(soldier, enemy); });
-    };
-    return soldiers.size() >= fewestSoldiers && std::ranges::count_if(enemies, isInMiddle) >= fewestEnemies &&
-           std::ranges::count_if(enemies, isInReach) >= fewestInReach;
+    const float centre = NewSkillsBattleSkill::GetBattlefieldCenter().x;
+    return std::ranges::count_if(enemies, [centre](const Enemy* enemy) {
+               return std::abs(enemy->Object().Position().x - centre) < middle;
+           }) >= fewest;
 }
 
 // Enough enemies around the soldiers, counted for each of them.
@@ -126,8 +120,10 @@ bool IsTimeToCast(SkillType skill)
     const Enemies enemies = NewSkillsBattleSkill::CollectEnemies();
     const bool isDangerous = HealthOf(enemies) > HealthOf(soldiers); // the first small waves are not worth a skill
     switch (skill) {
-    case SkillType::Shockwave: // around each soldier
-        return isDangerous && IsThick(soldiers, enemies);
+    case SkillType::Missile:
+    case SkillType::Mine:
+    case SkillType::BlackHole:
+        return isDangerous && AreManyInMiddle(enemies);
     case SkillType::Morale:
     case SkillType::Split:
     case SkillType::Merge:
@@ -139,7 +135,7 @@ bool IsTimeToCast(SkillType skill)
         return static_cast<float>(NecromancyBattleSkill::GetRevivableCount()) >= most && isDangerous;
     }
     default:
-        return isDangerous && HaveCrowdsMet(soldiers, enemies);
+        return isDangerous && IsThick(soldiers, enemies);
     }
 }
 
