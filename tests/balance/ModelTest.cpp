@@ -94,7 +94,7 @@ TEST_F(ModelTest, KnowsWhatCollectionsAreWorth)
              .food = totals.at(CardAttribute::food)});
 }
 
-// One soldier alone would lose.
+// He costs no food and walks ahead.
 TEST_F(ModelTest, SendsAHero)
 {
     BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;

@@ -22,6 +22,7 @@ constexpr double LongestBattle = 600;
 constexpr double PlayerBaseX = 2, EnemyBaseX = 20.5, HalfBase = 0.75;
 constexpr double SearchRadius = 5, MostMeleeReach = 2;
 constexpr double WakingTime = 1; // after its appearance a unit stands still
+constexpr double TapTime = 0.5;  // between two soldiers who are sent
 
 // How the soldiers and enemies of slot 1, 2 and 3 are built: all templates of a slot are alike.
 struct Build
@@ -71,7 +72,7 @@ public:
         while (m_Now < LongestBattle && m_PlayerBase > 0 && m_EnemyBase > 0) {
             m_Now += Step;
             m_Food += foodSpeed * Step;
-            SendSoldiers();
+            SendSoldier();
             if (m_Setup.hero && !m_IsHeroSent && m_Now >= m_Setup.heroAt)
                 SendHero();
             while (m_NextEntry < m_Plan.size() && m_Plan[m_NextEntry].time <= m_Now)
@@ -128,32 +129,33 @@ private:
         return holders * 3 <= shooters * 2 && m_Setup.spared != 1 ? 1 : 2;
     }
 
-    void SendSoldiers()
+    void SendSoldier()
     {
-        for (;;) {
-            const int slot = m_Setup.sends == Setup::Sends::WithThought   ? ThoughtfulSlot()
-                             : m_Setup.sends == Setup::Sends::OnlyTheLast ? m_Setup.units
-                                                                          : NextSlot(m_Setup, m_Sent);
-            const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
-            if (m_Food < row.MeatRequirement)
-                return;
-            m_Food -= row.MeatRequirement;
-            ++m_Sent;
-            const double angle = Uniform(0, 2 * M_PI);
-            const bool shoots = row.AttackRadius > MostMeleeReach;
-            m_Units.push_back({.enemy = false,
-                               .x = shoots ? 2.5 : 3.5 + 1.5 * std::cos(angle),
-                               .y = 1.5 * std::sin(angle) + (shoots ? Uniform(-1, 1) : 0),
-                               .attack = row.DamageAmount * m_Setup.damage,
-                               .health = row.MaxHealth * m_Setup.health,
-                               .reach = row.AttackRadius,
-                               .duration = row.ActionDuration,
-                               .point = row.AttackPoint,
-                               .coins = 0,
-                               .build = Builds[slot],
-                               .slot = slot,
-                               .wakes = m_Now + WakingTime});
-        }
+        if (m_Now < m_NextTap)
+            return;
+        const int slot = m_Setup.sends == Setup::Sends::WithThought   ? ThoughtfulSlot()
+                         : m_Setup.sends == Setup::Sends::OnlyTheLast ? m_Setup.units
+                                                                      : NextSlot(m_Setup, m_Sent);
+        const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
+        if (m_Food < row.MeatRequirement)
+            return;
+        m_Food -= row.MeatRequirement;
+        m_NextTap = m_Now + TapTime;
+        ++m_Sent;
+        const double angle = Uniform(0, 2 * M_PI);
+        const bool shoots = row.AttackRadius > MostMeleeReach;
+        m_Units.push_back({.enemy = false,
+                           .x = shoots ? 2.5 : 3.5 + 1.5 * std::cos(angle),
+                           .y = 1.5 * std::sin(angle) + (shoots ? Uniform(-1, 1) : 0),
+                           .attack = row.DamageAmount * m_Setup.damage,
+                           .health = row.MaxHealth * m_Setup.health,
+                           .reach = row.AttackRadius,
+                           .duration = row.ActionDuration,
+                           .point = row.AttackPoint,
+                           .coins = 0,
+                           .build = Builds[slot],
+                           .slot = slot,
+                           .wakes = m_Now + WakingTime});
     }
 
     // As strong as some of the first soldiers together.
@@ -329,7 +331,7 @@ private:
     std::vector<Entry> m_Plan;
     size_t m_NextEntry = 0;
     std::vector<Unit> m_Units;
-    double m_Now = 0, m_Food, m_Coins = 0;
+    double m_Now = 0, m_NextTap = 0, m_Food, m_Coins = 0;
     double m_PlayerBase, m_EnemyBase, m_EnemyBaseFull;
     bool m_IsHeroSent = false;
     int m_Enemies = 0, m_Killed = 0, m_Sent = 0;
