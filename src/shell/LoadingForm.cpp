@@ -17,6 +17,14 @@ namespace
 
 constexpr float OpeningTime = 0.4f;
 
+// A battle that was lost without any earnings has no settlement to tell it.
+bool IsUntoldDefeat()
+{
+    const GameManager* game = GameManager::Instance();
+    return game && game->CurBattleType == BattleType::BattleFail &&
+           !UIExtension::HasUIForm(UIFormId::LevelCompleteForm);
+}
+
 } // namespace
 
 void LoadingForm::Describe(engine::Fields& f)
@@ -32,9 +40,7 @@ void LoadingForm::OnOpen(const framework::UserData& userData)
     m_OnCloseLoading = CurrencyManager::OnCloseLoading.Subscribe(this, &LoadingForm::CloseLoading);
     m_Timeout = CallAfter(TimeoutDuration, [this] { CloseLoading(); });
     Play("start");
-    m_Defeat->SetActive(!IsActivityEnterLoading && GameManager::Instance() &&
-                        GameManager::Instance()->CurBattleType == BattleType::BattleFail &&
-                        !UIExtension::HasUIForm(UIFormId::LevelCompleteForm));
+    m_Defeat->SetActive(!IsActivityEnterLoading && IsUntoldDefeat());
     SoundExtension::PlayUISound(UISoundId::Loading);
 }
 

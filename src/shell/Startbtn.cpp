@@ -238,7 +238,8 @@ void Startbtn::SetBoxStatus()
     const CurrencyManager& store = CurrencyManager::Instance();
     const auto [left, right] = BuildingPackManager::GetRemainReward();
     for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, left && store.IsShowLeftArrow()),
-                                        std::pair(RightBoxIconObj, right && store.IsShowRightArrow())}) {
+                                        std::pair(RightBoxIconObj, right && store.IsShowRightArrow())})
+    {
         icon->SetActive(isShown);
         if (isShown)
             AnimationUtils::Instance().StartBreathingAnimation(icon.Get());

@@ -8,9 +8,8 @@
 #include "events/rankings/RankingInformationForm.h"
 #include "events/rankings/RankingManager.h"
 
-#include <benchmark/benchmark.h>
-
 #include <algorithm>
+#include <benchmark/benchmark.h>
 #include <ctime>
 #include <vector>
 
