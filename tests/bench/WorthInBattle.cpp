@@ -129,6 +129,7 @@ bool IsTimeToCast(SkillType skill)
     case SkillType::Merge:
         return soldiers.size() >= crowd;
     case SkillType::Recover:
+    case SkillType::Heal:
         return AreHurt(soldiers);
     case SkillType::Necromancy: { // the number on its button grows no more
         const float most = BattleBuffValueResolver::GetSkillValue(necromancyEffect);
