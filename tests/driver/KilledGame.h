@@ -65,7 +65,9 @@ protected:
             else
                 ASSERT_EQ(read(reports[0], &whole, sizeof(whole)), sizeof(whole)) << "it never finished";
             kill(player, SIGKILL);
-            waitpid(player, nullptr, 0);
+            int status = 0;
+            waitpid(player, &status, 0);
+            EXPECT_EQ(status, SIGKILL) << "it went wrong before it was killed";
             close(reports[0]);
             EXPECT_EQ(InOtherProcess([&] { TakeTheRest(belongings); }), Finished)
                 << "killed after " << life << " of " << whole << " µs";

@@ -200,7 +200,7 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
             life = longest[i % 2] * std::uniform_real_distribution(0.0, 1.0)(chance);
             std::this_thread::sleep_for(life);
             const int status = End(player);
-            EXPECT_TRUE(WIFSIGNALED(status) || status == 0) << "it went wrong before it was killed";
+            EXPECT_TRUE(status == SIGKILL || status == 0) << "it went wrong before it was killed";
         } else {
             ASSERT_EQ(StatusOf(player), 0);
             longest[i % 2] = Time::now() - begin;
