@@ -200,6 +200,12 @@ TEST_F(Rankings, SettleContestsByTheRealBoardOnly)
     EXPECT_EQ(check(), "45 ");
     EXPECT_EQ(check(), "15 45 ");
     EXPECT_EQ(check(), "15 45 ");
+    engine::Clock::SetZoneOffset(13 * 3600); // a week ends here while it still goes on at the server
+    game.SetLocalClock("2027-01-10 12:30:00");
+    Earn(1); // the server tells its time
+    EXPECT_EQ(check(), "15 45 ");
+    game.SetLocalClock("2027-01-10 13:30:00");
+    EXPECT_EQ(check(), "25 15 45 ");
 }
 
 // The server's time goes on as ever.
