@@ -18,6 +18,22 @@ namespace
 constexpr int Skills = 20, Rome = 28, Boss = 45; // gates
 constexpr int ZombieRune = 14;                   // wins passed levels of the graveyard at once
 
+void UntilBattle(Driver& game)
+{
+    game.Until([] { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }, 5, "no battle");
+    game.Gone("LoadingForm", 5);
+}
+
+// The player is led back to the screen of the mode.
+void Win(Driver& game, const std::string& form)
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.AddDefeatCur(store.defeatNeed);
+    game.Until("LevelCompleteForm/ConfirmButton", 10);
+    game.Tap("LevelCompleteForm/ConfirmButton");
+    game.Until([&] { return game.Find(form); }, 15, "the player does not come back");
+}
+
 struct Rush : testing::Test
 {
     Rush()
@@ -43,22 +59,7 @@ struct Rush : testing::Test
     {
         game.Wait(0.6); // the button takes its time between two presses
         game.Tap(form + "/m_EnterButton");
-        UntilBattle();
-    }
-
-    void UntilBattle()
-    {
-        game.Until([] { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }, 5, "no battle");
-        game.Gone("LoadingForm", 5);
-    }
-
-    // The player is led back to the screen of the mode.
-    void Win(const std::string& form)
-    {
-        Store().AddDefeatCur(Store().defeatNeed);
-        game.Until("LevelCompleteForm/ConfirmButton", 10);
-        game.Tap("LevelCompleteForm/ConfirmButton");
-        game.Until([&] { return game.Find(form); }, 15, "the player does not come back");
+        UntilBattle(game);
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
@@ -80,7 +81,7 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
 
     Enter("ZombieRushForm");
     Store().AddBattleTrophy(2);
-    Win("ZombieRushForm");
+    Win(game, "ZombieRushForm");
     EXPECT_EQ(Store().GetZombieRushKeys(), 4);
     EXPECT_EQ(Store().GetZombieRushLevel(), 2);
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 20);
@@ -98,7 +99,7 @@ TEST_F(Rush, TheLastLevelCanBeWonAgain)
     for (int keys = 4; keys >= 3; --keys) {
         Enter("RomeRushForm");
         EXPECT_GT(LevelPlan::Read(LevelType::RomeLevel).EnemyCount(), 0);
-        Win("RomeRushForm");
+        Win(game, "RomeRushForm");
         EXPECT_EQ(Store().GetRomeRushKeys(), keys);
         game.Expect("RomeRushForm/Sign/m_LevelText", "3-10");
     }
@@ -118,7 +119,7 @@ TEST_F(Rush, ABossLeavesEquipment)
 {
     Open("m_BossRushObj", "BossRushForm");
     Enter("BossRushForm");
-    Win("BossRushForm");
+    Win(game, "BossRushForm");
     game.Until("HeroEquipmentAwardForm/closeButton", 5);
     EXPECT_EQ(HeroEquipmentShop::GetBuyAllEquipments().size(), 1u);
     EXPECT_EQ(Store().GetBattleEqBox(), 0);
@@ -133,7 +134,7 @@ TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
     game.Tap("ZombieRushForm/m_EnterButton");
     game.Until("ConfirmCancel/ConfirmButton", 3);
     game.Tap("ConfirmCancel/ConfirmButton");
-    UntilBattle();
+    UntilBattle(game);
     EXPECT_EQ(Store().GetZombieRushKeys(), 1);
     EXPECT_EQ(Store().GetZombieRushVideo(), 0);
     EXPECT_EQ(Store().GetAdsCard(), 0);
@@ -160,7 +161,7 @@ TEST_F(Rush, WhatABattleFoundIsCreditedOnce)
     game.Tap("_missionButton");
     game.Wait(1.5);
     game.Tap("StartBtn");
-    UntilBattle();
+    UntilBattle(game);
     Store().AddBattleTrophy(3);
     Store().AddBattleDovelBottles(4);
     GameManager::Instance()->LevelFail(0, false);
@@ -198,13 +199,8 @@ protected:
             game.Until([&] { return game.Find(form); }, 3, form + " does not open");
             if (mode->Keys() > 0) {
                 game.Tap(form + "/m_EnterButton");
-                game.Until([] { return GameManager::Instance()->CurBattleType == BattleType::BattleStart; }, 5,
-                           "no battle");
-                game.Gone("LoadingForm", 5);
-                Store().AddDefeatCur(Store().defeatNeed);
-                game.Until("LevelCompleteForm/ConfirmButton", 10);
-                game.Tap("LevelCompleteForm/ConfirmButton");
-                game.Until([&] { return game.Find(form); }, 15, "the player does not come back");
+                UntilBattle(game);
+                Win(game, form);
             }
             UIExtension::GetUIForm(mode->form)->Close();
             game.Gone(form, 2);
