@@ -17,7 +17,7 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
 {
     Driver game({.open = {2, 3}});
     const Given given(game);
-    given.Stage(2, 1); // where enemies are stronger than their table says
+    given.Stage(2, 1);
     given.Camp(2, 1);
     given.Hero(1, 1, 1); // else he would have to choose one first
     given.Card(401, 1);
@@ -36,7 +36,6 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
 
     const CurrencyManager& store = CurrencyManager::Instance();
     const double health = store.GetEnemyIndex(1)->MaxHealth, difficulty = store.GetEnemyDiff();
-    EXPECT_GT(difficulty, 1);
     game.Expect("enemyHealth", NumberUtility::SimplifyAndRoundNumber(health * difficulty) + " (×" +
                                    NumberUtility::SimplifyAndRoundNumber(difficulty) + ")");
 

@@ -33,10 +33,10 @@ TEST_F(LevelPlanTest, MainLevelsTakeTheirWavesFromTheStage)
     EXPECT_EQ(plan.AnnouncedWaves, 8);
     ASSERT_EQ(plan.Waves.size(), 8u);
     EXPECT_EQ(plan.Waves[1].Index, 1);
-    ASSERT_EQ(plan.Waves[1].Spawns.size(), 3u); // 20107:4|8;20107:5,20109:1|8
-    EXPECT_EQ(plan.Waves[1].Spawns[2].EnemyId, 20109);
-    EXPECT_EQ(plan.Waves[1].Spawns[1].Delay, 8);
-    EXPECT_EQ(plan.EnemyCount(), 74);
+    ASSERT_EQ(plan.Waves[1].Spawns.size(), 7u); // 20107:7,20109:1|4;20107:7,20108:1,20109:1|4;…
+    EXPECT_EQ(plan.Waves[1].Spawns[1].EnemyId, 20109);
+    EXPECT_EQ(plan.Waves[1].Spawns[2].Delay, 4);
+    EXPECT_EQ(plan.EnemyCount(), 186);
     EXPECT_TRUE(plan.Title.empty());
 }
 
@@ -51,8 +51,8 @@ TEST_F(LevelPlanTest, RushLevelsTakeTheirEnemiesFromTheList)
         double attack, difficulty;
     } levels[] = {{LevelType::ZombieLevel, 10001, 20101, 17, 6, 1},
                   {LevelType::RomeLevel, 7, 20201, 17, 6, 1},
-                  {LevelType::BossLevel, 1, 20901, 1, 40, 1},
-                  {LevelType::ChristmasLevel, 10002, 20101, 100, 2, 0.7}};
+                  {LevelType::BossLevel, 1, 20901, 1, 40, 1.68},
+                  {LevelType::ChristmasLevel, 10002, 20101, 100, 2, 2.5}};
     for (const auto& level : levels) {
         SCOPED_TRACE(static_cast<int>(level.type));
         const LevelPlan plan = LevelPlan::Read(level.type);
