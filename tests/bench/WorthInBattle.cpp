@@ -1,9 +1,10 @@
-// What each battle skill and hero is worth: the same real battles, with the same seeds, with and without him or it.
+// What each battle skill, hero and card is worth: the same real battles, with the same seeds, with it and without.
 // Choose a stage of which about half the battles are won without. A skill of the last level is also tried with half the
 // food upgrades, where each battle is lost without it: no skill wins a stage that the soldiers don't.
 //
 //   WorthInBattle skills 2-4 20        on stage 2-4 with 20 food upgrades
 //   WorthInBattle heroes 2-4 20
+//   WorthInBattle cards 2-4 18         blue ones, taken when half of the enemies have fallen
 //   WorthInBattle skills 2-4 20 7 16   only the skills with these numbers
 
 #include "battle/GameManager.h"
@@ -47,6 +48,7 @@ struct Setup
     int skill = 0, level = 1; // 0 for none
     int hero = 0;
     double heroAt = 3;
+    int card = 0; // its row
 };
 
 struct Result
@@ -140,6 +142,13 @@ bool IsTimeToCast(SkillType skill)
     }
 }
 
+// As the choice does it, but without its screen.
+void TakeCard(int row)
+{
+    BattleBuffRuntimeManager::TryApplyDebugOverrides(row, 0, 0);
+    BattleBuffRuntimeManager::TryApplySelection(BattleBuffRuntimeManager::CurrentOptions().front().UniqueSelectId);
+}
+
 Result Fight(const Setup& setup, uint64_t seed)
 {
     Driver driver({.seed = seed});
@@ -175,6 +184,10 @@ Result Fight(const Setup& setup, uint64_t seed)
         if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillType{setup.skill - 1})) {
             hasCast = true;
             store.UseBattleSkill(setup.skill - 1);
+        }
+        if (setup.card != 0 && !hasCast && store.GetBattleKillPer() >= 0.5f) {
+            hasCast = true;
+            TakeCard(setup.card);
         }
         if (!isHeroSent && elapsed() >= setup.heroAt) {
             isHeroSent = true;
@@ -245,7 +258,7 @@ int Number(std::string_view text)
 
 void Run(std::vector<std::string_view> arguments)
 {
-    const bool isHeroes = arguments.at(0) == "heroes";
+    const bool isHeroes = arguments.at(0) == "heroes", isCards = arguments.at(0) == "cards";
     Setup setup;
     const std::string_view place = arguments.at(1);
     setup.chapter = Number(place.substr(0, place.find('-')));
@@ -253,10 +266,18 @@ void Run(std::vector<std::string_view> arguments)
     setup.food = Number(arguments.at(2));
     std::vector<int> ids;
     std::transform(arguments.begin() + 3, arguments.end(), std::back_inserter(ids), Number);
-    for (int id = 1; arguments.size() == 3 && id <= (isHeroes ? 9 : 18); ++id)
+    for (int id = 1; arguments.size() == 3 && id <= (isHeroes ? 9 : isCards ? 23 : 18); ++id)
         ids.push_back(id);
 
     std::vector<Row> rows{{"without", setup}};
+    if (isCards) {
+        for (const int id : ids) {
+            rows.push_back({fmt::format("card {}", BattleBuffTypeNames.at(static_cast<size_t>(id))), setup});
+            rows.back().setup.card = id * 10 + static_cast<int>(BattleBuffQuality::Blue);
+        }
+        Print(rows);
+        return;
+    }
     Setup hopeless = setup;
     hopeless.food /= 2;
     if (!isHeroes)
