@@ -99,10 +99,12 @@ TEST_F(ModelTest, SendsAHero)
 {
     BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
     HeroManager::BuyHeroFree(2);
+    Store().SetPlayerEnabled(2, true);
+    Store().SetPlayerEnabled(3, true);
     Store().AddPlayerBuild(4);
     Store().RestoreEnemyBuild(4);
     Store().AddEnemyBuildCur(4);
-    Compare({.stage = 4, .building = 5, .hero = 2});
+    Compare({.stage = 4, .building = 5, .units = 3, .hero = 2});
 }
 
 } // namespace

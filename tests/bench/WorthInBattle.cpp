@@ -120,7 +120,8 @@ bool IsTimeToCast(SkillType skill)
     constexpr int necromancyEffect = 90108;
     const Soldiers soldiers = NewSkillsBattleSkill::CollectSoldiers();
     const Enemies enemies = NewSkillsBattleSkill::CollectEnemies();
-    const bool isDangerous = HealthOf(enemies) > HealthOf(soldiers); // the first small waves are not worth a skill
+    constexpr size_t host = 14; // fewer are not worth a skill
+    const bool isDangerous = enemies.size() >= host && HealthOf(enemies) > HealthOf(soldiers);
     switch (skill) {
     case SkillType::Missile:
     case SkillType::Mine:
