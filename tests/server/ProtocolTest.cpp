@@ -1,3 +1,4 @@
+#include "driver/Damage.h"
 #include "server/ServerTest.h"
 
 #include <fstream>
@@ -55,19 +56,6 @@ protected:
 
     Client m_Client{m_Server->Address()};
 };
-
-void Damage(std::string& text, std::mt19937& chance)
-{
-    for (unsigned damages = 1 + chance() % 3; damages > 0; --damages) {
-        const size_t at = chance() % (text.size() + 1);
-        if (chance() % 3 == 0)
-            text.erase(at, chance() % 8);
-        else if (chance() % 2 == 0 || at == text.size())
-            text.insert(at, 1, static_cast<char>(chance()));
-        else
-            text[at] = static_cast<char>(chance());
-    }
-}
 
 TEST_F(Protocol, EventsCountOnceAndKeepTheirParameters)
 {
@@ -154,12 +142,8 @@ TEST_F(Protocol, WithACertificateItSpeaksNothingButTls)
 // A few thousand; for a long run DAMAGED_REQUESTS tells how many, and DAMAGED_SEED which.
 TEST_F(Protocol, DamagedRequestsHarmNothing)
 {
-    const auto setting = [](const char* name, int usual) {
-        const char* text = std::getenv(name);
-        return text ? std::atoi(text) : usual;
-    };
-    const int count = setting("DAMAGED_REQUESTS", 3000);
-    std::mt19937 chance(static_cast<unsigned>(setting("DAMAGED_SEED", 3)));
+    const int count = Setting("DAMAGED_REQUESTS", 3000);
+    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
     m_Client.CreateAccount("a@example.org");
     m_Client.Write("PUT", R"({"unharmed":1})", 1);
 

@@ -1,6 +1,7 @@
 // The backend's clients against our server, and against one that fails them in every way.
 
 #include "compression/StringCompressionHelper.h"
+#include "driver/Damage.h"
 #include "driver/OddServer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -11,7 +12,6 @@
 #include "state/ValidateManager.h"
 
 #include <filesystem>
-
 #include <gtest/gtest.h>
 
 namespace Corvane
@@ -26,6 +26,7 @@ class Backend : public testing::Test
 protected:
     Backend()
     {
+        engine::Log::SetLevel(engine::Log::Level::Info);
         engine::Log::SetListener([this](engine::Log::Level, std::string_view line) { log.append(line).append("\n"); });
     }
     ~Backend() override
@@ -79,8 +80,9 @@ TEST_F(Backend, TellsRanksAndTheTimeButNoSecrets)
         RankingsAPIClient& client = RankingsAPIClient::GetAPIClient();
         std::vector<RankingsAPIClient::SubmitLevelResponse> replies;
         const auto submit = [&](const std::string& id, int trophies) {
-            client.SubmitLevel({.userId = id, .goldCup = trophies, .userName = "N" + id.substr(0, 2), .kingLv = 3},
-                               [&](const auto& reply) { replies.push_back(reply); }, Failed());
+            client.SubmitLevel(
+                {.userId = id, .goldCup = trophies, .userName = "N" + id.substr(0, 2), .kingLv = 3},
+                [&](const auto& reply) { replies.push_back(reply); }, Failed());
             Frames(3);
         };
         submit(anna, 50);
@@ -122,10 +124,12 @@ TEST_F(Backend, SaysWhatIsWrong)
         {OddServer::Reply(200, Envelope("{}")), "{}", "{}"},
         {OddServer::Reply(500, R"({"message":"sorry"})"), "请求失败: * (HTTP 500)\n服务器返回: sorry",
          "请求失败: * (HTTP 500)\n服务器返回: sorry"},
-        {OddServer::Reply(403, R"({"isBlacklisted":true})"), "请求失败: * (HTTP 403)\n响应内容: {\"isBlacklisted\":true}",
+        {OddServer::Reply(403, R"({"isBlacklisted":true})"),
+         "请求失败: * (HTTP 403)\n响应内容: {\"isBlacklisted\":true}",
          "请求失败: * (HTTP 403)\n响应内容: {\"isBlacklisted\":true}"},
         {OddServer::Reply(502, "Bad"), "请求失败: * (HTTP 502)\n响应内容: Bad", "请求失败: * (HTTP 502)"},
-        {"HTTP/1.1 200 So\r\nContent-Length: 99\r\n\r\n{", "请求失败: * (HTTP 200)\n响应内容: {", "请求失败: * (HTTP 200)"},
+        {"HTTP/1.1 200 So\r\nContent-Length: 99\r\n\r\n{", "请求失败: * (HTTP 200)\n响应内容: {",
+         "请求失败: * (HTTP 200)"},
     };
     // A "*" stands for the words of others.
     const auto fits = [](const std::string& text, const std::string& pattern) {
@@ -138,9 +142,9 @@ TEST_F(Backend, SaysWhatIsWrong)
     const OddServer server([&](const std::string&) { return cases[now].reply; });
     services::GameServer::SetAddress(server.Address());
     for (; now < std::size(cases); ++now) {
-        for (BackendClient* client :
-             {static_cast<BackendClient*>(&RankingsAPIClient::GetAPIClient()),
-              static_cast<BackendClient*>(&ActivityRankingsAPIClient::GetAPIClient())}) {
+        for (BackendClient* client : {static_cast<BackendClient*>(&RankingsAPIClient::GetAPIClient()),
+                                      static_cast<BackendClient*>(&ActivityRankingsAPIClient::GetAPIClient())})
+        {
             const bool isActivity = client != &RankingsAPIClient::GetAPIClient();
             heard.clear();
             client->ExecuteRequest("POST", "/api/x", Json::object(), Heard(), Failed(), "", "");
@@ -153,6 +157,57 @@ TEST_F(Backend, SaysWhatIsWrong)
     }
 }
 
+// Some hundred; for a long run DAMAGED_ANSWERS tells how many, and DAMAGED_SEED which.
+TEST_F(Backend, DamagedAnswersAreHeardOnce)
+{
+    engine::Log::SetLevel(engine::Log::Level::Warning);
+    const std::string entry = R"({"userId":"a","userName":"Anna","goldCup":7,"kingLv":3,"score":7,"rank":1})",
+                      rank = R"({"goldCupRank":2,"kingRank":1,"totalUsers":9,"rank":2})",
+                      token = R"({"success":true,"token":"t","expiresIn":300,"generatedAt":"2027-01-04T08:00:00Z"})",
+                      ranks =
+                          R"({"userRank":)" + rank + R"(,"userRankLast":)" + rank + R"(,"userData":)" + entry +
+                          R"(,"leaderboards":{"goldCup":[)" + entry + R"(],"king":[)" + entry +
+                          R"(]},"leaderboard":[)" + entry +
+                          R"(],"goldCupReset":{"lastReset":"2027-01-03T00:00:00Z","nextReset":"2027-01-10T00:00:00Z"},)"
+                          R"("settleTime":"2027-01-09T23:59:59.000Z"})";
+    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
+    const OddServer server([&](const std::string& request) {
+        if (request.starts_with("POST /api/token")) {
+            std::string body = token;
+            if (chance() % 4 == 0)
+                Damage(body, chance);
+            return OddServer::Reply(200, body);
+        }
+        std::string content = ranks;
+        if (chance() % 2 == 0) {
+            Damage(content, chance);
+            return OddServer::Reply(200, Envelope(content));
+        }
+        std::string body = Envelope(content);
+        Damage(body, chance);
+        return OddServer::Reply(200, body);
+    });
+    services::GameServer::SetAddress(server.Address());
+
+    int understood = 0;
+    const int count = Setting("DAMAGED_ANSWERS", 400);
+    for (int i = 0; i < count; ++i) {
+        int answers = 0;
+        const auto understands = [&](const auto&) { ++answers, ++understood; };
+        const BackendClient::OnError fails = [&](const std::string&) { ++answers; };
+        if (i % 2 == 0)
+            RankingsAPIClient::GetAPIClient().SubmitLevel({.userId = "me", .goldCup = 5, .userName = "Me"}, understands,
+                                                          fails);
+        else
+            ActivityRankingsAPIClient::GetAPIClient().SubmitActivityScore({.userId = "me", .userName = "Me"},
+                                                                          understands, fails);
+        Frames(4);
+        EXPECT_EQ(answers, 1) << i;
+        log.clear();
+    }
+    EXPECT_GT(understood, count / 10);
+}
+
 TEST_F(Backend, RefusesTokensAloud)
 {
     std::string reply;
@@ -162,10 +217,12 @@ TEST_F(Backend, RefusesTokensAloud)
          {std::tuple(200, R"({"success":false,"error":"who?"})", "Token获取失败: who?\n"),
           {200, "{", "Token响应解析失败: "},
           {401, R"({"error":"who?"})", "Token请求失败: The server answered 401\n服务器返回: who?\n"},
-          {502, "Bad", "Token请求失败: The server answered 502\n响应: Bad\n"}}) {
+          {502, "Bad", "Token请求失败: The server answered 502\n响应: Bad\n"}})
+    {
         reply = OddServer::Reply(status, body);
         heard.clear();
-        RankingsAPIClient::GetAPIClient().RequestToken("me", [](const std::string&) { FAIL(); }, Failed());
+        RankingsAPIClient::GetAPIClient().RequestToken(
+            "me", [](const std::string&) { FAIL(); }, Failed());
         Frames(2);
         EXPECT_TRUE(heard.starts_with(text)) << heard;
         EXPECT_FALSE(RankingsAPIClient::GetAPIClient().IsTokenValid());
@@ -211,7 +268,7 @@ TEST_F(Backend, ChecksBeforeItAsks)
     ActivityRankingsAPIClient& activity = ActivityRankingsAPIClient::GetAPIClient();
     const auto shown = [](const ActivityRankingsAPIClient::ActivityRankResponse&) { FAIL(); };
     activity.SubmitActivityScore({}, shown, Failed());
-    activity.SubmitActivityScore({.userId = "me"}, shown, Failed());
+    activity.SubmitActivityScore({.userId = "me", .userName = "Me"}, shown, Failed());
     activity.SubmitActivityScore({.userId = "me", .userName = "Me", .score = -1}, shown, Failed());
     Frames(2);
     EXPECT_EQ(heard, "用户ID和用户名不能为空\ngoldCup不能为负数\nKing关卡等级不能为负数\n"

@@ -1,5 +1,6 @@
 // What the player's copy in the cloud holds, and what another device makes of it.
 
+#include "driver/Damage.h"
 #include "online/cloud/CloudTest.h"
 #include "online/cloud/ServerDataManager.h"
 #include "state/EveryEntry.h"
@@ -136,6 +137,27 @@ TEST_F(CloudTest, WhatIsNoCopyChangesNothing)
         EXPECT_EQ(Warnings().size(), 1u) << copy;
         EXPECT_EQ(Stored("Setting.Exp"), "5") << copy;
     }
+}
+
+// Some hundred; for a long run DAMAGED_ANSWERS tells how many, and DAMAGED_SEED which.
+TEST_F(CloudTest, ADamagedCopyIsTakenAsFarAsItIsOneOrNotAtAll)
+{
+    for (const EveryEntry::Entry& entry : Entries)
+        entry.save(Store());
+    const std::optional<std::string> whole = ServerDataManager::GetAllDataAsJson();
+    ASSERT_TRUE(whole);
+    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
+    int taken = 0;
+    const int count = Setting("DAMAGED_ANSWERS", 400);
+    for (int i = 0; i < count; ++i) {
+        std::string copy = *whole;
+        Damage(copy, chance);
+        taken += ServerDataManager::RestoreAllDataFromFirebase(copy);
+        EXPECT_TRUE(ServerDataManager::GetAllDataAsJson()) << copy;
+        Warnings();
+    }
+    EXPECT_GT(taken, count / 10);
+    EXPECT_LT(taken, count);
 }
 
 } // namespace
