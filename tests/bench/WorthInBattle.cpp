@@ -123,6 +123,10 @@ bool IsTimeToCast(SkillType skill)
     constexpr size_t host = 14; // fewer are not worth a skill
     const bool isDangerous = enemies.size() >= host && HealthOf(enemies) > HealthOf(soldiers);
     switch (skill) {
+    case SkillType::Freeze: { // it kills nobody, so it is kept for the worst
+        constexpr size_t most = 20;
+        return enemies.size() >= most && isDangerous && IsThick(soldiers, enemies);
+    }
     case SkillType::Missile:
     case SkillType::Mine:
     case SkillType::BlackHole:
