@@ -268,7 +268,7 @@ TEST_F(Backend, ChecksBeforeItAsks)
     ActivityRankingsAPIClient& activity = ActivityRankingsAPIClient::GetAPIClient();
     const auto shown = [](const ActivityRankingsAPIClient::ActivityRankResponse&) { FAIL(); };
     activity.SubmitActivityScore({}, shown, Failed());
-    activity.SubmitActivityScore({.userId = "me", .userName = "Me"}, shown, Failed());
+    activity.SubmitActivityScore({.userId = "me"}, shown, Failed());
     activity.SubmitActivityScore({.userId = "me", .userName = "Me", .score = -1}, shown, Failed());
     Frames(2);
     EXPECT_EQ(heard, "用户ID和用户名不能为空\ngoldCup不能为负数\nKing关卡等级不能为负数\n"
