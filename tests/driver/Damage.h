@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdlib>
 #include <random>
 #include <string>
 
@@ -16,11 +15,4 @@ inline void Damage(std::string& text, std::mt19937& chance)
         else
             text[at] = static_cast<char>(chance());
     }
-}
-
-// A number from the environment, for long runs.
-inline int Setting(const char* name, int usual)
-{
-    const char* text = std::getenv(name);
-    return text ? std::atoi(text) : usual;
 }

@@ -1,11 +1,13 @@
 #pragma once
 
 #include "driver/Driver.h"
+#include "driver/LongRun.h"
 #include "state/CurrencyManager.h"
 
 #include <chrono>
 #include <csignal>
 #include <filesystem>
+#include <fmt/format.h>
 #include <functional>
 #include <gtest/gtest.h>
 #include <random>
@@ -13,13 +15,11 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <fmt/format.h>
-
 namespace Corvane
 {
 
-// Somebody takes all that waits for him, and the game is killed in the middle of it. The next one takes the rest: in the end
-// he has everything once, whichever moment it was.
+// Somebody takes all that waits for him, and the game is killed in the middle of it. The next one takes the rest: in
+// the end he has everything once, whichever moment it was.
 class KilledGame : public testing::Test
 {
 protected:
@@ -44,13 +44,13 @@ protected:
         EXPECT_GT(reward, leastRewards) << "it was not killed in the middle";
     }
 
-    // The same, killed by somebody else at moments that nobody chose. A few show that it works; KILLS=100 asks for more.
+    // The same, killed by somebody else at moments that nobody chose. A few show that it works; KILLS=100 asks for
+    // more.
     void ExpectEverythingOnceWheneverKilled(const std::string& belongings)
     {
-        const char* wanted = std::getenv("KILLS");
         std::mt19937 random(std::random_device{}());
         useconds_t whole = 0; // what it takes to take all: the first one may, and tells
-        for (int kills = wanted ? std::atoi(wanted) : 2; kills >= 0; --kills) {
+        for (int kills = LongRun("KILLS", 2); kills >= 0; --kills) {
             std::filesystem::create_directories(data);
             int reports[2];
             ASSERT_EQ(pipe(reports), 0);

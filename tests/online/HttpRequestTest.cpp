@@ -1,9 +1,9 @@
 #include "engine/platform/HttpRequest.h"
+
+#include "driver/OwnCertificate.h"
 #include "server/Server.h"
 
-#include <cstdlib>
 #include <filesystem>
-#include <fstream>
 #include <gtest/gtest.h>
 #include <unistd.h>
 
@@ -27,19 +27,11 @@ TEST(HttpRequest, SpeaksOnlyToServersThatSomebodyVouchesFor)
 {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / ("http-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
-    const std::string key = folder / "key.pem", certificate = folder / "certificate.pem";
-    const std::string make = "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=server -addext "
-                             "subjectAltName=IP:127.0.0.1 -keyout " +
-                             key + " -out " + certificate + " 2>/dev/null";
-    ASSERT_EQ(std::system(make.c_str()), 0);
-    const auto content = [](const std::string& file) {
-        std::ifstream stream(file);
-        return std::string(std::istreambuf_iterator<char>(stream), {});
-    };
+    const OwnCertificate certificate(folder);
     const std::string database = "sqlite3://" + (folder / "server.db").string();
-    const server::Server sealed({.database = database, .certificate = content(certificate), .key = content(key)});
+    const server::Server sealed({.database = database, .certificate = certificate.text, .key = certificate.key});
     EXPECT_EQ(StatusOf(sealed.Address() + "/health"), 0);
-    HttpRequest::Trust(certificate);
+    HttpRequest::Trust(certificate.file);
     EXPECT_EQ(StatusOf(sealed.Address() + "/health"), 200);
     HttpRequest::Trust("");
 

@@ -1,8 +1,8 @@
 #include "driver/Damage.h"
+#include "driver/LongRun.h"
+#include "driver/OwnCertificate.h"
 #include "server/ServerTest.h"
 
-#include <fstream>
-#include <iterator>
 #include <netinet/in.h>
 #include <poll.h>
 #include <random>
@@ -120,21 +120,13 @@ TEST_F(Protocol, LongBodiesAreRefused)
 
 TEST_F(Protocol, WithACertificateItSpeaksNothingButTls)
 {
-    const std::string key = m_Folder / "key.pem", certificate = m_Folder / "certificate.pem";
-    const std::string make = "openssl req -x509 -newkey rsa:2048 -nodes -days 2 -subj /CN=server -addext "
-                             "subjectAltName=IP:127.0.0.1 -keyout " +
-                             key + " -out " + certificate + " 2>/dev/null";
-    ASSERT_EQ(std::system(make.c_str()), 0);
-    const auto content = [](const std::string& file) {
-        std::ifstream stream(file);
-        return std::string(std::istreambuf_iterator<char>(stream), {});
-    };
-    m_Options.certificate = content(certificate);
-    m_Options.key = content(key);
+    const OwnCertificate certificate(m_Folder);
+    m_Options.certificate = certificate.text;
+    m_Options.key = certificate.key;
     Restart();
 
     const std::string address = m_Server->Address();
-    EXPECT_NE(Client(address, certificate).TokenOf("anna"), "");
+    EXPECT_NE(Client(address, certificate.file).TokenOf("anna"), "");
     EXPECT_EQ(Client(address).Send("GET", "/health").status, 0) << "nobody vouches for it";
     EXPECT_EQ(Client("http" + address.substr(5)).Send("GET", "/health").status, 0);
 }
@@ -142,8 +134,8 @@ TEST_F(Protocol, WithACertificateItSpeaksNothingButTls)
 // A few thousand; for a long run DAMAGED_REQUESTS tells how many, and DAMAGED_SEED which.
 TEST_F(Protocol, DamagedRequestsHarmNothing)
 {
-    const int count = Setting("DAMAGED_REQUESTS", 3000);
-    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
+    const int count = LongRun("DAMAGED_REQUESTS", 3000);
+    std::mt19937 chance(static_cast<unsigned>(LongRun("DAMAGED_SEED", 3)));
     m_Client.CreateAccount("a@example.org");
     m_Client.Write("PUT", R"({"unharmed":1})", 1);
 

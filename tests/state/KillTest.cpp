@@ -3,6 +3,7 @@
 //
 // A few kills show that it works; KILLS=100 asks for more.
 
+#include "driver/LongRun.h"
 #include "state/StateTest.h"
 
 #include <fmt/format.h>
@@ -116,8 +117,7 @@ using KillTest = StateTest;
 
 TEST_F(KillTest, NothingSavedIsLostAndNothingIsPaidTwice)
 {
-    const char* wanted = std::getenv("KILLS");
-    const int kills = wanted ? std::atoi(wanted) : 5;
+    const int kills = LongRun("KILLS", 5);
     std::mt19937 random(std::random_device{}());
     const auto upTo = [&random](int most) { return std::uniform_int_distribution(0, most)(random); };
 

@@ -6,12 +6,12 @@
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
+#include "driver/LongRun.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "state/CurrencyManager.h"
 
-#include <cstdlib>
 #include <gtest/gtest.h>
 #include <limits>
 #include <map>
@@ -119,8 +119,7 @@ void ExpectFresh()
 // SOAK_BATTLES=200 fights two hundred; it takes some minutes with the sanitizers.
 TEST(Soak, EveryBattleEndsAndLeavesNothingBehind)
 {
-    const char* wanted = std::getenv("SOAK_BATTLES");
-    const int battles = wanted ? std::atoi(wanted) : 6;
+    const int battles = LongRun("SOAK_BATTLES", 6);
     const auto rest = [](Driver& game) { game.Wait(8); }; // the coins fly home
     for (int fought = 0, seed = 1; fought < battles; ++seed) {
         RandomPlayer player(seed);

@@ -2,6 +2,7 @@
 
 #include "compression/StringCompressionHelper.h"
 #include "driver/Damage.h"
+#include "driver/LongRun.h"
 #include "driver/OddServer.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -170,7 +171,7 @@ TEST_F(Backend, DamagedAnswersAreHeardOnce)
                           R"(]},"leaderboard":[)" + entry +
                           R"(],"goldCupReset":{"lastReset":"2027-01-03T00:00:00Z","nextReset":"2027-01-10T00:00:00Z"},)"
                           R"("settleTime":"2027-01-09T23:59:59.000Z"})";
-    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
+    std::mt19937 chance(static_cast<unsigned>(LongRun("DAMAGED_SEED", 3)));
     const OddServer server([&](const std::string& request) {
         if (request.starts_with("POST /api/token")) {
             std::string body = token;
@@ -190,7 +191,7 @@ TEST_F(Backend, DamagedAnswersAreHeardOnce)
     services::GameServer::SetAddress(server.Address());
 
     int understood = 0;
-    const int count = Setting("DAMAGED_ANSWERS", 400);
+    const int count = LongRun("DAMAGED_ANSWERS", 400);
     for (int i = 0; i < count; ++i) {
         int answers = 0;
         const auto understands = [&](const auto&) { ++answers, ++understood; };

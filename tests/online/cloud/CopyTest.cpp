@@ -1,6 +1,7 @@
 // What the player's copy in the cloud holds, and what another device makes of it.
 
 #include "driver/Damage.h"
+#include "driver/LongRun.h"
 #include "online/cloud/CloudTest.h"
 #include "online/cloud/ServerDataManager.h"
 #include "state/EveryEntry.h"
@@ -146,9 +147,9 @@ TEST_F(CloudTest, ADamagedCopyIsTakenAsFarAsItIsOneOrNotAtAll)
         entry.save(Store());
     const std::optional<std::string> whole = ServerDataManager::GetAllDataAsJson();
     ASSERT_TRUE(whole);
-    std::mt19937 chance(static_cast<unsigned>(Setting("DAMAGED_SEED", 3)));
+    std::mt19937 chance(static_cast<unsigned>(LongRun("DAMAGED_SEED", 3)));
     int taken = 0;
-    const int count = Setting("DAMAGED_ANSWERS", 400);
+    const int count = LongRun("DAMAGED_ANSWERS", 400);
     for (int i = 0; i < count; ++i) {
         std::string copy = *whole;
         Damage(copy, chance);

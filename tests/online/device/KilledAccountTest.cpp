@@ -2,6 +2,7 @@
 // out. The next start finds the whole save of before or the whole one of after. KILLS=300 kills it that often.
 
 #include "driver/Given.h"
+#include "driver/LongRun.h"
 #include "engine/platform/FrameLoop.h"
 #include "engine/platform/Store.h"
 #include "online/device/AccountScreens.h"
@@ -176,8 +177,7 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
 
     End(server);
     Copy("server", "server before");
-    const char* const wanted = std::getenv("KILLS");
-    const int kills = wanted ? std::atoi(wanted) : 6;
+    const int kills = LongRun("KILLS", 6);
     std::mt19937 chance(std::random_device{}());
     std::map<std::string, std::string> seen; // what was found, and after which kills
     Seconds longest[2] = {};                 // of each way, from its beginning to its end
