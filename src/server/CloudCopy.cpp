@@ -38,10 +38,51 @@ long long NumberOfWrite(const Request& request)
     return number;
 }
 
-// The first step of each write: nobody else writes to this copy until the transaction ends.
-void Hold(Connection& db, const std::string& userId)
+// The first step of whoever changes or takes a copy: nobody else does until the transaction ends.
+void Hold(Connection& db, const std::string& userId, int changes)
 {
-    Change(db, "UPDATE accounts SET changes = changes + 1 WHERE user_id = :id", userId);
+    Change(db, "UPDATE accounts SET changes = changes + :changes WHERE user_id = :id", changes, userId);
+}
+
+std::string OwnerOf(Connection& db, const std::string& userId)
+{
+    std::string owner;
+    Find(db, "SELECT session FROM copy_owners WHERE user_id = :id", std::tie(owner), userId);
+    return owner;
+}
+
+void GiveTo(Connection& db, const Session& session)
+{
+    Change(db,
+           "INSERT INTO copy_owners(user_id, session) VALUES(:id, :session) ON CONFLICT(user_id) DO UPDATE SET session "
+           "= excluded.session WHERE copy_owners.session <> excluded.session",
+           session.userId, session.hash);
+}
+
+// Before the reading itself, so that a change between the two counts as unseen.
+void NoteReading(Connection& db, const Session& session)
+{
+    Change(db,
+           "INSERT INTO copy_reads(session, changes) SELECT :session, changes FROM accounts WHERE user_id = :id "
+           "ON CONFLICT(session) DO UPDATE SET changes = excluded.changes",
+           session.hash, session.userId);
+}
+
+bool HasSeenLastChange(Connection& db, const Session& session)
+{
+    long long seen = 0;
+    return Find(db,
+                "SELECT 1 FROM copy_reads, accounts WHERE session = :session AND user_id = :id "
+                "AND copy_reads.changes = accounts.changes - 1", // the last one is the write that asks
+                std::tie(seen), session.hash, session.userId);
+}
+
+// A copy from before there were owners, which only one device can have written, or none at all.
+bool IsNobodyElses(Connection& db, const std::string& userId)
+{
+    long long sessions = 0, members = 0;
+    Find(db, "SELECT COUNT(*) FROM sessions WHERE user_id = :id", std::tie(sessions), userId);
+    return sessions == 1 || !Find(db, "SELECT 1 FROM members WHERE user_id = :id LIMIT 1", std::tie(members), userId);
 }
 
 bool HasReplacedSince(Connection& db, const Session& session, long long number)
@@ -64,24 +105,29 @@ bool IsNewest(Connection& db, const Session& session, const std::string& name, l
 
 } // namespace
 
-Response CloudCopy::Get(const std::string& userId)
+Response CloudCopy::Get(const Session& session)
 {
     std::string copy;
-    m_Database.Read("copy", [&](Connection& db) {
+    m_Database.Write("copy", [&](Connection& db) {
+        Hold(db, session.userId, 0);
+        NoteReading(db, session);
         std::string name, value;
         ForEach(
             db, "SELECT name, value FROM members WHERE user_id = :id ORDER BY name", std::tie(name, value),
-            [&] { copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value; }, userId);
+            [&] { copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value; }, session.userId);
+        if (!copy.empty())
+            GiveTo(db, session);
     });
     return copy.empty() ? Response{404, "null"} : Response{200, copy + "}"};
 }
 
-Response CloudCopy::GetMember(const std::string& userId, const std::string& name)
+Response CloudCopy::GetMember(const Session& session, const std::string& name)
 {
     std::string value;
-    const bool found = IsName(name) && m_Database.Read("member", [&](Connection& db) {
-        return Find(db, "SELECT value FROM members WHERE user_id = :id AND name = :name", std::tie(value), userId,
-                    name);
+    const bool found = IsName(name) && m_Database.Write("member", [&](Connection& db) {
+        NoteReading(db, session);
+        return Find(db, "SELECT value FROM members WHERE user_id = :id AND name = :name", std::tie(value),
+                    session.userId, name);
     });
     return found ? Response{200, value} : Response{404, "null"};
 }
@@ -93,9 +139,14 @@ Response CloudCopy::Replace(const Session& session, const Request& request)
     const long long number = NumberOfWrite(request);
 
     m_Database.Write("replaced copy", [&](Connection& db) {
-        Hold(db, session.userId);
+        Hold(db, session.userId, 1);
+        const std::string owner = OwnerOf(db, session.userId);
+        if (owner != session.hash && !HasSeenLastChange(db, session) &&
+            (!owner.empty() || !IsNobodyElses(db, session.userId)))
+            throw Refusal(412, "changed elsewhere");
         if (HasReplacedSince(db, session, number))
             return;
+        GiveTo(db, session);
 
         // What this session has written since stays as it is, and also what it has removed since.
         std::string written;
@@ -122,7 +173,10 @@ Response CloudCopy::Update(const Session& session, const Request& request)
     const long long number = NumberOfWrite(request);
 
     m_Database.Write("updated members", [&](Connection& db) {
-        Hold(db, session.userId);
+        Hold(db, session.userId, 1);
+        const std::string owner = OwnerOf(db, session.userId);
+        if (!owner.empty() && owner != session.hash)
+            throw Refusal(412, "continued elsewhere");
         if (HasReplacedSince(db, session, number))
             return;
         for (const auto& [name, value] : members) {

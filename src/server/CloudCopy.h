@@ -6,14 +6,17 @@ namespace server
 {
 
 // A player's state as his devices have last sent it: a record whose members keep the text that they came with.
+//
+// It belongs to the session that last replaced it or fetched it whole, also after that one has ended: only there is a
+// state that the copy continues. All others are refused (412) until they have seen what they would overwrite.
 class CloudCopy
 {
 public:
     explicit CloudCopy(Database& database) : m_Database(database) {}
 
     // Each is for the copy of the session's own user. 404 when there is none.
-    Response Get(const std::string& userId);
-    Response GetMember(const std::string& userId, const std::string& name);
+    Response Get(const Session& session);
+    Response GetMember(const Session& session, const std::string& name);
 
     // The number rises with each write of a session. What comes late never undoes what the same session has written
     // since; a replaced copy counts as a write of every member, also of those that it removed.

@@ -25,12 +25,17 @@ constexpr std::array Tables = {
     "CREATE INDEX IF NOT EXISTS failed_sign_ins_of ON failed_sign_ins(who, at)",
     "CREATE TABLE IF NOT EXISTS id_tokens(hash TEXT PRIMARY KEY, email TEXT NOT NULL, ends BIGINT NOT NULL)",
     "CREATE TABLE IF NOT EXISTS sessions(hash TEXT PRIMARY KEY, user_id TEXT NOT NULL, used BIGINT NOT NULL)",
+    "CREATE INDEX IF NOT EXISTS sessions_of ON sessions(user_id)",
 
     "CREATE TABLE IF NOT EXISTS members(user_id TEXT NOT NULL, name TEXT NOT NULL, value TEXT NOT NULL, "
     "PRIMARY KEY(user_id, name))",
     // The last write of each session to each member; the name "" stands for the whole copy.
     "CREATE TABLE IF NOT EXISTS writes(session TEXT NOT NULL, name TEXT NOT NULL, number BIGINT NOT NULL, "
     "PRIMARY KEY(session, name))",
+    // The session that a copy belongs to, also after its end. Copies that are older than this table belong to nobody.
+    "CREATE TABLE IF NOT EXISTS copy_owners(user_id TEXT PRIMARY KEY, session TEXT NOT NULL)",
+    // How many changes the account had when a session last read from its copy.
+    "CREATE TABLE IF NOT EXISTS copy_reads(session TEXT PRIMARY KEY, changes BIGINT NOT NULL)",
 
     "CREATE TABLE IF NOT EXISTS scores(board BIGINT NOT NULL, player TEXT NOT NULL, public_id TEXT NOT NULL, "
     "name TEXT NOT NULL, score BIGINT NOT NULL, since BIGINT NOT NULL, PRIMARY KEY(board, player))",

@@ -138,10 +138,10 @@ private:
         if (slash != std::string::npos) {
             if (request.method != "GET")
                 throw Refusal(405, "read only");
-            return m_Copies.GetMember(session.userId, path.substr(slash + 1));
+            return m_Copies.GetMember(session, path.substr(slash + 1));
         }
         if (request.method == "GET")
-            return m_Copies.Get(session.userId);
+            return m_Copies.Get(session);
         if (request.method != "PUT" && request.method != "PATCH")
             throw Refusal(405, "unknown");
         if (!m_Updates.Allows(session.userId))

@@ -23,9 +23,14 @@
 // PUT and PATCH carry "X-Write-Number", which rises with each write of a session, also over a restart of the game. A
 // write that comes late is answered as usual and changes only what the session has not written since.
 //
+// A copy belongs to the session that last replaced it or fetched it whole (GET /users/ID), also after that one has
+// signed out. Others get 412 for a PATCH, and also for a PUT, unless they have read from the copy, or one of its
+// members, since its last change. A copy from before this rule belongs to nobody: everybody may PATCH it, and whoever
+// has the account's only session may PUT it unread.
+//
 // Names of members have letters, digits, "_" and "-". Refusals are {"message": reason} with 400 (malformed), 401 (no
 // such account, password, ID token or session: sign in again), 403 (somebody else's copy), 409 (`create`: the account
-// exists), 413 (too long), 429 (too often) or 503 (no database, or too busy: try later).
+// exists), 412 (another device's copy), 413 (too long), 429 (too often) or 503 (no database, or too busy: try later).
 //
 // Backend: /api/token, /api/submit-level, /api/leaderboard, /api/activity-ranking, /api/redeem-code, /health. A user id
 // is the player's secret there; an e-mail address and "NotLogin" open gift codes only.

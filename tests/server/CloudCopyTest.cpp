@@ -63,9 +63,74 @@ TEST_F(CloudCopy, LateWritesChangeNothingNewer)
         {m_Client, "PATCH", R"({"d":22})", 22, R"({"f":30})"},
     };
     for (const auto& write : writes) {
+        write.device.Read(); // and the copy is his
         EXPECT_EQ(write.device.Write(write.method, write.write, write.number).status, 200);
-        EXPECT_EQ(m_Client.Read().body, write.copy) << write.method << " " << write.write << " " << write.number;
+        EXPECT_EQ(write.device.Read().body, write.copy) << write.method << " " << write.write << " " << write.number;
     }
+}
+
+TEST_F(CloudCopy, NobodyOverwritesWhatHeHasNotSeen)
+{
+    constexpr int Yes = 200, No = 412;
+    Client tablet(m_Server->Address());
+    tablet.OpenSession(tablet.SignIn("a@example.org", "a good password"));
+    long long number = 0;
+    const auto replaces = [&](Client& device) { return device.Write("PUT", R"({"a":1,"b":1})", ++number).status; };
+    const auto updates = [&](Client& device) { return device.Write("PATCH", R"({"a":2})", ++number).status; };
+
+    EXPECT_EQ(tablet.Read("a").status, 404);
+    EXPECT_EQ(replaces(m_Client), Yes) << "there was none";
+    EXPECT_EQ(replaces(tablet), No) << "there was none when he looked";
+    EXPECT_EQ(updates(tablet), No);
+    EXPECT_EQ(updates(m_Client), Yes);
+
+    EXPECT_EQ(tablet.Read("a").body, "2");
+    EXPECT_EQ(updates(tablet), No) << "he hasn't taken it";
+    EXPECT_EQ(updates(m_Client), Yes);
+    EXPECT_EQ(replaces(tablet), No) << "it has changed since he looked";
+    tablet.Read("b");
+    EXPECT_EQ(replaces(tablet), Yes);
+    EXPECT_EQ(updates(tablet), Yes);
+    EXPECT_EQ(updates(m_Client), No);
+    EXPECT_EQ(m_Client.Read().body, R"({"a":2,"b":1})");
+    EXPECT_EQ(updates(tablet), No) << "fetched whole by another";
+    EXPECT_EQ(updates(m_Client), Yes);
+
+    // Who signs out leaves a copy that is still his.
+    m_Client.Send("DELETE", "/session", "", {{"Authorization", "Bearer " + m_Client.session}});
+    EXPECT_EQ(updates(tablet), No);
+    EXPECT_EQ(replaces(tablet), No);
+    EXPECT_EQ(tablet.Read().status, 200);
+    EXPECT_EQ(updates(tablet), Yes);
+}
+
+TEST_F(CloudCopy, CopiesFromBeforeBelongToNobody)
+{
+    const auto forgetOwners = [this] {
+        m_Server.reset();
+        Rows("DROP TABLE copy_owners; DROP TABLE copy_reads");
+        Restart();
+    };
+    auto write = [this, number = 0](Client& device, const char* method) mutable {
+        Client now(m_Server->Address());
+        now.userId = device.userId;
+        now.session = device.session;
+        return now.Write(method, R"({"a":1})", ++number).status;
+    };
+    write(m_Client, "PUT");
+    forgetOwners();
+    EXPECT_EQ(write(m_Client, "PATCH"), 200);
+    EXPECT_EQ(write(m_Client, "PUT"), 200) << "the account's only session";
+
+    forgetOwners();
+    Client tablet(m_Server->Address());
+    tablet.OpenSession(tablet.SignIn("a@example.org", "a good password"));
+    EXPECT_EQ(write(m_Client, "PATCH"), 200);
+    EXPECT_EQ(write(tablet, "PATCH"), 200);
+    EXPECT_EQ(write(m_Client, "PUT"), 412);
+    tablet.Read("a");
+    EXPECT_EQ(write(tablet, "PUT"), 200);
+    EXPECT_EQ(write(m_Client, "PATCH"), 412);
 }
 
 TEST_F(CloudCopy, OnlyItsOwnerReadsAndWrites)

@@ -178,6 +178,8 @@ TEST_P(Engines, AnsweredWritesOutliveAKilledServer)
                 const std::string copy = "{\"" + own + "\":" + value + ",\"x\":" + value + ",\"y\":" + value + "}";
                 if (client.Write("PATCH", copy, i).status == 200)
                     answered[device] = i;
+                else // or a busy machine's devices would be done before the server is back
+                    std::this_thread::sleep_for(std::chrono::milliseconds(50));
                 client.Submit("player" + std::to_string((device + i) % 4 + 4 * (i % 5)), i % 7, i % 3);
                 const Client::Answer gift =
                     client.Send("POST", "/api/redeem-code", R"({"code":"GIFT42"})",
@@ -210,6 +212,38 @@ TEST_P(Engines, AnsweredWritesOutliveAKilledServer)
     EXPECT_EQ(Count("SELECT COUNT(*) FROM score_counts WHERE players <> (SELECT COUNT(*) FROM scores WHERE "
                     "scores.board = score_counts.board AND scores.score = score_counts.score)"),
               0);
+}
+
+// Each device counts on from what it has seen; a count that was taken stands in the copy.
+TEST_P(Engines, DevicesNeverOverwriteEachOtherUnseen)
+{
+    constexpr int Devices = 6, Tries = 40;
+    const bool two = GetParam() == std::string("PostgreSQL");
+    const Program first(m_Database);
+    const std::unique_ptr<Program> second = two ? std::make_unique<Program>(m_Database) : nullptr;
+    Client owner(first.Address());
+    owner.CreateAccount("a@example.org");
+    owner.Write("PUT", R"({"n":0})", 1);
+    std::atomic<int> taken = 0, refused = 0;
+    std::vector<std::thread> devices;
+    for (int device = 0; device < Devices; ++device)
+        devices.emplace_back([&, device] {
+            Client client(device % 2 && two ? second->Address() : first.Address());
+            client.OpenSession(client.SignIn("a@example.org", "a good password"));
+            for (int i = 1; i <= Tries; ++i) {
+                const bool whole = (device + i) % 3 != 0;
+                const int seen = whole ? client.Read().Record().value("n", -1) : std::stoi(client.Read("n").body);
+                const long status =
+                    client.Write(whole ? "PATCH" : "PUT", "{\"n\":" + std::to_string(seen + 1) + "}", i).status;
+                EXPECT_TRUE(status == 200 || status == 412) << status;
+                ++(status == 200 ? taken : refused);
+            }
+        });
+    for (std::thread& device : devices)
+        device.join();
+    EXPECT_EQ(owner.Read("n").body, std::to_string(taken));
+    EXPECT_GT(taken, 0);
+    EXPECT_GT(refused, 0);
 }
 
 TEST_P(Engines, RefusedWritesLeaveNothingAndHarmNobody)

@@ -6,7 +6,6 @@
 #include <netinet/in.h>
 #include <poll.h>
 #include <random>
-#include <sqlite3.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -18,23 +17,6 @@ using namespace std::chrono_literals;
 class Protocol : public ServerTest
 {
 protected:
-    // The rows of a table, a line each.
-    std::string Rows(const std::string& query)
-    {
-        sqlite3* db = nullptr;
-        sqlite3_open((m_Folder / "server.db").c_str(), &db);
-        std::string rows;
-        const auto add = [](void* text, int count, char** values, char**) {
-            for (int i = 0; i < count; ++i)
-                *static_cast<std::string*>(text) += std::string(i ? "|" : "") + values[i];
-            *static_cast<std::string*>(text) += "\n";
-            return 0;
-        };
-        sqlite3_exec(db, query.c_str(), add, &rows, nullptr);
-        sqlite3_close(db);
-        return rows;
-    }
-
     // Sends these bytes and nothing more. 0: no answer came in time, or none at all.
     int StatusOf(const std::string& request, std::chrono::milliseconds patience)
     {

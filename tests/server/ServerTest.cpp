@@ -1,6 +1,7 @@
 #include "server/ServerTest.h"
 
 #include <curl/curl.h>
+#include <sqlite3.h>
 #include <unistd.h>
 
 using Corvane::StringCompressionHelper;
@@ -157,4 +158,20 @@ std::string ServerTest::Logged()
 {
     const std::lock_guard lock(m_Mutex);
     return m_Log;
+}
+
+std::string ServerTest::Rows(const std::string& statements)
+{
+    sqlite3* db = nullptr;
+    sqlite3_open((m_Folder / "server.db").c_str(), &db);
+    std::string rows;
+    const auto add = [](void* text, int count, char** values, char**) {
+        for (int i = 0; i < count; ++i)
+            *static_cast<std::string*>(text) += std::string(i ? "|" : "") + values[i];
+        *static_cast<std::string*>(text) += "\n";
+        return 0;
+    };
+    EXPECT_EQ(sqlite3_exec(db, statements.c_str(), add, &rows, nullptr), SQLITE_OK) << statements;
+    sqlite3_close(db);
+    return rows;
 }

@@ -66,6 +66,7 @@ protected:
     void Restart();
     void Wait(long long seconds) { m_Now += seconds; }
     std::string Logged();
+    std::string Rows(const std::string& statements); // what the database answers, a line for each row
 
     std::filesystem::path m_Folder;
     std::atomic<long long> m_Now = 1'798'000'000; // Wednesday, 2026-12-23 04:26:40
