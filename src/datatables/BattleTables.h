@@ -72,7 +72,7 @@ struct DRPlayer : DataRow<DRPlayer>
     COLUMN(float, SoundAtkDelay);
 };
 
-// The enemies: 20000 + chapter × 100 + (stage - 1) × 3 + slot, bosses and what they call from 20901.
+// The enemies: 20000 + chapter × 100 + (stage - 1) × 3 + slot, bosses and what they call from 29901.
 struct DREnemy : DataRow<DREnemy>
 {
     static constexpr size_t CommentCell = 2;

@@ -118,9 +118,9 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"ZombieRush.txt", 1, "EnemyList", "20101|6", "should read enemy|attack|health"},
         {"ZombieRush.txt", 1, "Num", "18", "18 kills win the level, but 17 enemies come"},
         {"RomeRush.txt", 1, "MapId", "80001", "table Music has no row"},
-        {"BossRush.txt", 1, "Ids_1", "20901:2|8", "there is exactly one boss"},
+        {"BossRush.txt", 1, "Ids_1", "29901:2|8", "there is exactly one boss"},
         {"BossRush.txt", 12, "LevelTitle", "2-1", "so it is 2-2"},
-        {"BossRush.txt", 3, "SkillInfo", "20901|9|50", "its death would win the level"},
+        {"BossRush.txt", 3, "SkillInfo", "29901|9|50", "its death would win the level"},
         {"ActivityRush.txt", 10003, "Id", "20003", "ActivityRush.txt: row 10003 is missing"},
 
         // Collections

@@ -11,7 +11,7 @@ namespace content
 namespace
 {
 
-constexpr std::string_view Heroes = "1090"; // figures 10901 to 10909
+constexpr std::string_view Heroes = "1990"; // figures 19901 to 19909
 
 struct Backdrop
 {

@@ -19,7 +19,7 @@ constexpr float SearchRadius = 5;   // unless the template says otherwise
 
 bool IsSoldier(int player)
 {
-    return player > 100100 && player < 100990;
+    return (player > 100100 && player < 100990) || player > 101000; // between them stand the decoys of a buff choice
 }
 bool IsHero(int player)
 {
@@ -156,15 +156,15 @@ void CheckUnits(const TableSet& t)
         t.ExpectText(unit, "PlayerName", unit.PlayerName);
         t.ExpectPicture(unit, "PlayerIcon", "PlayerCard/Player_" + unit.PlayerIcon);
         t.Expect(unit.MeatRequirement > 0, unit, "MeatRequirement: soldiers cost food");
-        t.Expect(unit.AssetName == unit.Id % 1000 + 10000, unit, "AssetName: the compare screen expects {}",
-                 unit.Id % 1000 + 10000);
+        t.Expect(unit.AssetName == unit.Id - 90000, unit, "AssetName: the compare screen expects {}",
+                 unit.Id - 90000);
     }
     t.ExpectRows<DRPlayer>({{100001, 100009}, {100095, 100100}, {100991, 100995}});
 
     for (const DREnemy& enemy : t.Rows<DREnemy>()) {
         CheckFighting(t, templates, enemy, enemy.Id);
         t.Expect(enemy.DamageAmount > 0, enemy, "DamageAmount: an enemy should hurt");
-        t.Expect(enemy.DropCoin > 0 || enemy.Id > 20900, enemy, "DropCoin: nobody earns anything");
+        t.Expect(enemy.DropCoin > 0 || enemy.Id > 29900, enemy, "DropCoin: nobody earns anything");
         t.ExpectRowOf<DREntity>(enemy, "AssetName", enemy.AssetName);
     }
     t.ExpectRows<DREnemy>({{20100, 20100}});

@@ -13,7 +13,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int MammothKing = 20901, BoneShaman = 20902;
+constexpr int MammothKing = 29901, BoneShaman = 29902;
 
 class Bosses : public Field
 {
@@ -25,7 +25,7 @@ protected:
         std::vector<Enemy*> called;
         for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
             if (auto* unit = dynamic_cast<GFEnemy*>(entity.Get());
-                unit && unit->EntityAssetName().ends_with("20903.json"))
+                unit && unit->EntityAssetName().ends_with("29903.json"))
                 called.push_back(unit->Object().Get<Enemy>());
         return called;
     }
@@ -51,7 +51,7 @@ TEST_F(Bosses, CallForHelp)
     CurrencyManager& store = CurrencyManager::Instance();
     const PlayerHealth& victim = SendVictim({8, 0});
     Enemy& shaman = Send(
-        {.id = BoneShaman, .at = {12, 0}, .attack = 10, .health = 1e6, .bossSkill = 2, .skillInfo = "20903|8.5|54"});
+        {.id = BoneShaman, .at = {12, 0}, .attack = 10, .health = 1e6, .bossSkill = 2, .skillInfo = "29903|8.5|54"});
     driver.Until([] { return !Called().empty(); }, 15, "nobody comes");
     const std::vector<Enemy*> called = Called();
     ASSERT_EQ(called.size(), 3u);
@@ -102,7 +102,7 @@ TEST_F(Bosses, BeginWithABlow)
 
 TEST_F(Bosses, WithANonsensicalSkillAreReported)
 {
-    driver.Allow("The skill of boss 20901 is unreadable");
+    driver.Allow("The skill of boss 29901 is unreadable");
     EXPECT_TRUE(Send({.id = MammothKing, .bossSkill = 1, .skillInfo = "1,5"}).IsBossUnit());
 }
 

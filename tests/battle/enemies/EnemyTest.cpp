@@ -112,7 +112,7 @@ TEST_F(Enemies, BleedInEvenSteps)
 // Skills of the battle spare bosses and say so.
 TEST_F(Enemies, BossesStandAboveBattleSkills)
 {
-    Enemy& boss = Send({.id = 20901, .bossSkill = 1, .skillInfo = "50"});
+    Enemy& boss = Send({.id = 29901, .bossSkill = 1, .skillInfo = "50"});
     CurrencyManager::OnBattleSkillFreeze.Raise();
     CurrencyManager::OnBattleSkillPush.Raise();
     EXPECT_FALSE(boss.IsFreeze());

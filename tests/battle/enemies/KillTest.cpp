@@ -95,7 +95,7 @@ TEST_F(Kills, LeaveNothingBehind)
     driver.Wait(1);
     const std::vector<size_t> before = count();
     for (int i = 0; i < 2; ++i) { // the second time they come from the pool
-        for (const int id : {20101, 20102, 20103, 20901}) {
+        for (const int id : {20101, 20102, 20103, 29901}) {
             Enemy& enemy = Send({.id = id});
             enemy.HeroSkill_BleedArea(5, 5, {.BaseDamage = 1});
             enemy.HeroSkill_LightningStrikeRange(1);
