@@ -4,16 +4,21 @@
 #include "server/Secrets.h"
 
 #include <algorithm>
+#include <limits>
+#include <stdexcept>
 
 namespace server
 {
 namespace
 {
 
-constexpr size_t ShortestPassword = 8, LongestEmail = 254;
+constexpr size_t ShortestPassword = 8, NewPasswordLength = 12, LongestEmail = 254;
 constexpr long long Minute = 60, Day = 24 * 60 * Minute;
 constexpr long long TokenHolds = 5 * Minute, SessionHolds = 365 * Day;
-constexpr long long FailuresCountFor = 15 * Minute, Failures = 5;
+
+// Somebody guesses one password, many passwords of one account, or one of many accounts. Households and whole mobile
+// networks share an address.
+constexpr long long FailuresCountFor = 15 * Minute, FailuresOfPair = 5, FailuresOfOne = 100;
 
 // It travels in a header and behind a "|".
 bool IsEmail(const std::string& text)
@@ -30,10 +35,14 @@ std::string Small(std::string text)
     return text;
 }
 
-// The database needn't know who failed, only whether it is the same one.
-std::string FailureOf(const std::string& emailOrAddress)
+// Nothing else holds for a session that has ended; what it owns stays its own.
+void EndSessions(Connection& db, const std::string& userId, long long lastUsed)
 {
-    return HashOf(emailOrAddress);
+    for (const char* statement :
+         {"DELETE FROM writes WHERE session IN (SELECT hash FROM sessions WHERE user_id = :id AND used <= :last)",
+          "DELETE FROM copy_reads WHERE session IN (SELECT hash FROM sessions WHERE user_id = :id AND used <= :last)",
+          "DELETE FROM sessions WHERE user_id = :id AND used <= :last"})
+        Change(db, statement, userId, lastUsed);
 }
 
 } // namespace
@@ -49,9 +58,11 @@ Response Accounts::SignIn(const Request& request)
     if (record.value("create", Record(false)) == true)
         return Create(email, password);
 
-    const std::string account = FailureOf(email), address = FailureOf(request.address);
-    CheckFailures(account);
-    CheckFailures(address);
+    // The database needn't know who failed, only whether it is the same one.
+    const std::string account = HashOf(email), address = HashOf(request.address), pair = account + address;
+    CheckFailures(pair, FailuresOfPair);
+    CheckFailures(account, FailuresOfOne);
+    CheckFailures(address, FailuresOfOne);
 
     std::string hash;
     m_Database.Read("password", [&](Connection& db) {
@@ -64,14 +75,14 @@ Response Accounts::SignIn(const Request& request)
 
     m_Database.Write("failed sign-in", [&](Connection& db) {
         const long long now = Seconds(m_Clock), old = now - FailuresCountFor;
-        for (const std::string& who : {account, address})
+        for (const std::string& who : {pair, account, address})
             Change(db, "INSERT INTO failed_sign_ins(who, at) VALUES(:who, :at)", who, now);
         Change(db, "DELETE FROM failed_sign_ins WHERE at <= :old", old);
     });
     throw Refusal(401, "email or password");
 }
 
-void Accounts::CheckFailures(const std::string& who)
+void Accounts::CheckFailures(const std::string& who, long long allowed)
 {
     const long long since = Seconds(m_Clock) - FailuresCountFor;
     long long failures = 0;
@@ -79,7 +90,7 @@ void Accounts::CheckFailures(const std::string& who)
         Find(db, "SELECT COUNT(*) FROM failed_sign_ins WHERE who = :who AND at > :since", std::tie(failures), who,
              since);
     });
-    if (failures >= Failures)
+    if (failures >= allowed)
         throw Refusal(429, "too many failures");
 }
 
@@ -95,6 +106,22 @@ Response Accounts::Create(const std::string& email, const std::string& password)
     if (!created)
         throw Refusal(409, "account exists");
     return TokenFor(email);
+}
+
+std::string Accounts::NewPassword(const std::string& address)
+{
+    const std::string email = Small(address), password = NewSecret().substr(0, NewPasswordLength),
+                      hash = HashOfPassword(password), account = HashOf(email);
+    m_Database.Write("new password", [&](Connection& db) {
+        if (Change(db, "UPDATE accounts SET password = :password WHERE email = :email", hash, email) != 1)
+            throw std::runtime_error("there is no account of this address");
+        std::string userId;
+        Find(db, "SELECT user_id FROM accounts WHERE email = :email", std::tie(userId), email);
+        EndSessions(db, userId, std::numeric_limits<long long>::max());
+        Change(db, "DELETE FROM id_tokens WHERE email = :email", email);
+        Change(db, "DELETE FROM failed_sign_ins WHERE SUBSTR(who, 1, 64) = :account", account); // from everywhere
+    });
+    return password;
 }
 
 Response Accounts::TokenFor(const std::string& email)
@@ -123,10 +150,7 @@ Response Accounts::OpenSession(const Request& request)
              "= :hash",
              std::tie(email, userId), token);
         Change(db, "DELETE FROM id_tokens WHERE hash = :hash", token);
-        Change(db,
-               "DELETE FROM writes WHERE session IN (SELECT hash FROM sessions WHERE user_id = :id AND used <= :old)",
-               userId, tooOld);
-        Change(db, "DELETE FROM sessions WHERE user_id = :id AND used <= :old", userId, tooOld);
+        EndSessions(db, userId, tooOld);
         Change(db, "INSERT INTO sessions(hash, user_id, used) VALUES(:hash, :id, :now)", hash, userId, now);
     });
     const std::string name = email.substr(0, email.find('@'));
@@ -139,6 +163,7 @@ Response Accounts::CloseSession(const Request& request)
     m_Database.Write("sign-out", [&](Connection& db) {
         Change(db, "DELETE FROM sessions WHERE hash = :hash", session.hash);
         Change(db, "DELETE FROM writes WHERE session = :hash", session.hash);
+        Change(db, "DELETE FROM copy_reads WHERE session = :hash", session.hash);
     });
     return {200, "{}"};
 }

@@ -25,10 +25,14 @@ public:
     // Whose request this is. Refuses who has no session, or one that ended.
     Session SessionOf(const Request& request);
 
+    // For whoever has lost his own. All his devices have to sign in again. Throws std::runtime_error without an
+    // account.
+    std::string NewPassword(const std::string& email);
+
 private:
     Response Create(const std::string& email, const std::string& password);
     Response TokenFor(const std::string& email);
-    void CheckFailures(const std::string& who);
+    void CheckFailures(const std::string& who, long long allowed);
 
     Database& m_Database;
     Clock m_Clock;

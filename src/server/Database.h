@@ -7,6 +7,7 @@
 #include <mutex>
 #include <optional>
 #include <soci/soci.h>
+#include <stdexcept>
 #include <string>
 #include <tuple>
 #include <type_traits>
@@ -20,8 +21,9 @@ namespace server
 using Log = std::function<void(const std::string& line)>; // called from several threads
 
 // The log already knows what went wrong.
-struct DatabaseFailed
+struct DatabaseFailed : std::runtime_error
 {
+    DatabaseFailed() : runtime_error("the database has failed") {}
 };
 
 // One connection to the database. Its statements stay prepared, since reading them takes longer than doing them.

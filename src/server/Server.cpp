@@ -236,6 +236,12 @@ void AddGiftCode(const Options& options, const std::string& code, long long type
     GiftCodes(database).Add(code, type, uses);
 }
 
+std::string NewPassword(const Options& options, const std::string& email)
+{
+    Database database(options.database, options.log);
+    return Accounts(database, options.now).NewPassword(email);
+}
+
 bool Ban(const Options& options, const std::string& publicId)
 {
     Database database(options.database, options.log);

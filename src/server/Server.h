@@ -63,8 +63,9 @@ private:
     std::unique_ptr<Desk> m_Desk;
 };
 
-// What those who run a server do, also while it runs. Both throw std::runtime_error or std::invalid_argument.
+// What those who run a server do, also while it runs. All throw std::runtime_error or std::invalid_argument.
 void AddGiftCode(const Options& options, const std::string& code, long long type, long long uses);
+std::string NewPassword(const Options& options, const std::string& email); // ends all sessions of the account
 bool Ban(const Options& options, const std::string& publicId); // as boards show it; false when it stood on none
 
 } // namespace server

@@ -19,6 +19,7 @@ namespace
 
 constexpr const char* Usage = R"(corvane-server [OPTIONS]                      serves players until it is ended
 corvane-server [OPTIONS] add-code CODE TYPE USES   adds a gift code
+corvane-server [OPTIONS] new-password EMAIL        prints a new password for this account, and signs it out everywhere
 corvane-server [OPTIONS] ban ID                    takes a player off the boards for good, by the id that boards show
 
 --database TEXT       sqlite3://FILE (corvane-server.db) or postgresql://dbname=... host=...
@@ -115,6 +116,8 @@ int Run(const std::vector<std::string>& arguments)
         Serve(options, withParent);
     else if (command.size() == 4 && command[0] == "add-code")
         server::AddGiftCode(options, command[1], Number(command[2]), Number(command[3]));
+    else if (command.size() == 2 && command[0] == "new-password")
+        std::cout << server::NewPassword(options, command[1]) << std::endl;
     else if (command.size() == 2 && command[0] == "ban") {
         if (!server::Ban(options, command[1]))
             std::cerr << "banned, but no board shows this id\n";

@@ -69,12 +69,45 @@ TEST_F(Accounts, NobodyTriesManyPasswords)
         EXPECT_EQ(wrong.status, 401);
         EXPECT_EQ(wrong.body, unknown.body) << "nobody learns who has an account";
     }
-    EXPECT_EQ(SignIn("a@example.org", "a good password").status, 429) << "five failures from here";
+    EXPECT_EQ(SignIn("a@example.org", "a good guess").status, 401);
+    EXPECT_EQ(SignIn("a@example.org", "a good password").status, 429) << "five failures of this account from here";
     Restart();
-    Client after(m_Server->Address());
-    EXPECT_EQ(after.SignIn("a@example.org", "a good password"), "");
+    Client here(m_Server->Address()), elsewhere(m_Server->Address(), "", "127.0.0.2");
+    EXPECT_EQ(here.SignIn("a@example.org", "a good password"), "");
+    EXPECT_NE(elsewhere.SignIn("a@example.org", "a good password"), "");
+    here.CreateAccount("c@example.org");
+    const auto isOpen = [](Client& client, const char* email) { return client.SignIn(email, "a good password") != ""; };
+    EXPECT_TRUE(isOpen(here, "c@example.org")) << "his neighbour's failures";
+
+    for (int i = 0; i < 4; ++i)
+        Rows("INSERT INTO failed_sign_ins SELECT who, at FROM failed_sign_ins");
+    EXPECT_TRUE(isOpen(here, "c@example.org")) << "96 from here";
+    EXPECT_TRUE(isOpen(elsewhere, "a@example.org")) << "80 of this account";
+    Rows("INSERT INTO failed_sign_ins SELECT who, at FROM failed_sign_ins");
+    EXPECT_FALSE(isOpen(here, "c@example.org"));
+    EXPECT_FALSE(isOpen(elsewhere, "a@example.org"));
+    EXPECT_TRUE(isOpen(elsewhere, "c@example.org"));
     Wait(15 * Minute);
-    EXPECT_NE(after.SignIn("a@example.org", "a good password"), "");
+    EXPECT_TRUE(isOpen(here, "a@example.org"));
+}
+
+TEST_F(Accounts, ALostPasswordIsReplaced)
+{
+    m_Client.CreateAccount("a@example.org");
+    Client stranger(m_Server->Address());
+    stranger.CreateAccount("b@example.org");
+    const std::string unused = m_Client.SignIn("a@example.org", "a good password");
+    for (int i = 0; i < 5; ++i)
+        SignIn("a@example.org", "a good guess");
+
+    const std::string password = server::NewPassword(m_Options, "A@example.org");
+    EXPECT_EQ(m_Client.Read().status, 401);
+    m_Client.OpenSession(unused);
+    EXPECT_EQ(m_Client.session, "");
+    EXPECT_EQ(SignIn("a@example.org", "a good password").status, 401);
+    EXPECT_EQ(SignIn("a@example.org", password).status, 200) << "his failures are forgiven";
+    EXPECT_EQ(stranger.Read().status, 404) << "still signed in";
+    EXPECT_THROW(server::NewPassword(m_Options, "c@example.org"), std::runtime_error);
 }
 
 TEST_F(Accounts, MalformedAddressesAndPasswordsAreRefused)
