@@ -84,6 +84,8 @@ void CardsPanel::ShowChosenPage()
         if (collection.showBoosts)
             totalBoosts->OnClick.Add(this, collection.showBoosts);
         ShowPanel(static_cast<Page>(page));
+        if (page != Cards)
+            EndGuide(static_cast<Page>(page));
     }
 }
 
@@ -161,52 +163,66 @@ void CardsPanel::RequestInnerTabGuideCheck()
     }
 }
 
-// The draw of ten cards comes first, then the other collections. Nobody is led to what he can't pay.
+// The draw of ten cards comes first, then the other collections.
 void CardsPanel::TryShowInnerTabGuides()
 {
-    if ((!NeedInnerTabGuideOnOpen && !NeedHeroTabGuideOnOpen) || m_Guide.IsShown() || m_Guiding.IsRunning())
+    if ((!NeedInnerTabGuideOnOpen && !NeedHeroTabGuideOnOpen) || m_Guiding.IsRunning())
         return;
+    for (const Page page : {Cards, Skills, Heroes, Runes})
+        if (IsGuideDue(page)) {
+            m_Guiding = StartRoutine(ShowGuide(page));
+            return;
+        }
+}
+
+bool CardsPanel::IsGuideDue(Page page) const
+{
     CurrencyManager& store = CurrencyManager::Instance();
-    if (store.IsCardTenOpen() && store.IsCardTenGuide() && CardBuyManager::CanBuy(10))
-        m_Guiding = StartRoutine(ShowGuide(Cards));
-    else if (store.IsSkillTenOpen() && store.IsSkillTenGuide())
-        m_Guiding = StartRoutine(ShowGuide(Skills));
-    else if (store.IsHeroOpen() && NeedHeroTabGuideOnOpen)
-        m_Guiding = StartRoutine(ShowGuide(Heroes));
-    else if (store.IsRuneOpen() && store.IsRuneInCardGuide())
-        m_Guiding = StartRoutine(ShowGuide(Runes));
+    switch (page) {
+    case Cards: // nobody is led to what he can't pay
+        return store.IsCardTenOpen() && store.IsCardTenGuide() && CardBuyManager::CanBuy(10);
+    case Skills: // that page leads on, and ends the step
+        return store.IsSkillTenOpen() && store.IsSkillTenGuide() && !m_Tabs[Skills].toggle->IsOn();
+    case Heroes:
+        return store.IsHeroOpen() && store.IsHeroEquipmentGuide() && NeedHeroTabGuideOnOpen;
+    case Runes:
+        return store.IsRuneOpen() && store.IsRuneInCardGuide();
+    case PageCount:
+        break;
+    }
+    return false;
 }
 
 engine::Routine CardsPanel::ShowGuide(Page page)
 {
-    co_await engine::Seconds(GuideDelay); // the panel slides in
     m_GuidedTo = page;
+    co_await engine::Seconds(GuideDelay); // the panel slides in
     co_await m_Guide.ShowWhenPossible(
         {.Target = page == Cards ? &_buyTenButton->Object() : &m_Tabs[page].toggle->Object(),
          .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
          .HighlightExpandRight = 0.01f,
          .HighlightExpandTop = 0.01f,
-         .HighlightExpandBottom = 0.01f});
+         .HighlightExpandBottom = 0.01f,
+         .IsDue = [this, page] { return IsGuideDue(page); }});
     NeedInnerTabGuideOnOpen = false;
-    if (page == Heroes)
-        NeedHeroTabGuideOnOpen = false;
 }
 
-// The player has done as he was told.
-void CardsPanel::HideGuideArrow()
+// Whoever has found a page needs no guide to it, whether or not one was shown.
+void CardsPanel::EndGuide(Page page)
 {
-    if (!m_Guide.Hide())
-        return;
+    const bool wasLed = page == m_GuidedTo && m_Guide.Hide();
     CurrencyManager& store = CurrencyManager::Instance();
-    if (m_GuidedTo == Cards) {
+    if (page == Cards && store.IsCardTenGuide()) {
         store.IsCardTenGuide(true);
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowCardTen);
+        if (wasLed)
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowCardTen);
     }
-    if (m_GuidedTo == Heroes) {
+    if (page == Heroes && store.IsHeroEquipmentGuide()) {
         store.IsHeroEquipmentGuide(true);
         store.IsHeroGuide(true);
+        NeedHeroTabGuideOnOpen = false;
     }
-    if (m_GuidedTo == Runes)
+    if (page == Runes && store.IsRuneInCardGuide())
         store.IsRuneInCardGuide(true);
 }
 

@@ -85,7 +85,6 @@ void CardsPanel::OnStarted()
         tab.toggle->OnChanged.Add(this, [this](bool isOn) {
             if (!isOn)
                 return;
-            HideGuideArrow();
             ShowChosenPage();
             UISoundManager::PlayButtonClickSound();
         });
@@ -173,7 +172,7 @@ void CardsPanel::UpdateBuyButtonStatus()
 
 void CardsPanel::BuyTenButtonCallBack()
 {
-    HideGuideArrow();
+    EndGuide(Cards);
     BuyCards(10);
 }
 

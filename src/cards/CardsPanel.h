@@ -68,8 +68,9 @@ private:
     void ShowPanel(Page page);
     void UpdateHeroEquipPityProcess();
     void TryShowInnerTabGuides();
+    bool IsGuideDue(Page page) const;
     engine::Routine ShowGuide(Page page);
-    void HideGuideArrow();
+    void EndGuide(Page page);
 
     engine::Ref<engine::Button> totalBoosts;
     engine::Ref<engine::SceneObject> m_Empty; // until the first card is there
@@ -92,7 +93,7 @@ private:
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;
-    Page m_GuidedTo = PageCount; // Cards stands for the draw of ten
+    Page m_GuidedTo = PageCount; // for guides, Cards stands for the draw of ten
 };
 
 } // namespace Corvane

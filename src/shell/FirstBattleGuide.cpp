@@ -31,7 +31,9 @@ engine::Routine FirstBattleGuide::Guide()
     if (!store.IsFirstBattleOpen() || !store.IsFirstBattleGuide())
         co_return;
     co_await WaitForLayout();
-    co_await m_Guide.ShowWhenPossible({.Target = &Object(), .ArrowOffsetY = 180});
+    co_await m_Guide.ShowWhenPossible({.Target = &Object(), .ArrowOffsetY = 180, .IsDue = [] {
+                                           return CurrencyManager::Instance().IsFirstBattleGuide();
+                                       }});
 }
 
 // The main screen comes in with a movement, and earnings may still be flying.

@@ -47,9 +47,8 @@ engine::Routine MainMenu::GuidePlayer()
             co_return;
         engine::SceneObject* entry = Object().FindDeep(guide->entry);
         const bool isFree = engine::Touch::CanTap(*entry);
-        if (isFree && wasFree &&
-            m_Guide.Show({.Target = entry, .ArrowOffsetY = guide->arrowOffset, .ArrowScaleY = guide->arrowScale}))
-            co_return;
+        if (isFree && wasFree)
+            m_Guide.Show({.Target = entry, .ArrowOffsetY = guide->arrowOffset, .ArrowScaleY = guide->arrowScale});
         wasFree = isFree;
         co_await engine::Seconds(FreeSeconds);
     }

@@ -100,7 +100,8 @@ engine::Routine MissionPanelBottomButtons::GuidePlayer()
     co_await engine::Until([this] { return m_Guide.IsShown() || engine::Touch::CanTap(m_Buttons[Mission]->Object()); });
     while (true) {
         const Tab tab = FindTabToGuideTo();
-        if (tab == TabCount || ShowGuide(tab))
+        // Whoever is there already would not understand why to go there: the panel itself shows what is new.
+        if (tab == TabCount || tab == m_Current || ShowGuide(tab))
             co_return;
         co_await engine::Seconds(_transitionDuration);
     }
@@ -138,8 +139,9 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
 {
     if (m_Guide.IsShown())
         return true;
-    CurrencyManager& store = CurrencyManager::Instance();
-    GuideWithMaskParams params{.Target = &m_Buttons[tab]->Object(), .HighlightExpandBottom = 0.05f};
+    GuideWithMaskParams params{.Target = &m_Buttons[tab]->Object(),
+                               .HighlightExpandBottom = 0.05f,
+                               .IsDue = [this, tab] { return tab != m_Current; }};
     if (tab == Mission)
         params.ArrowOffsetY = 190;
     else {
@@ -160,10 +162,6 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
                 bar->BeginGuiding();
         };
     }
-
-    // Whoever stands among the upgrades already would not understand why to go there: what is new is the second page.
-    if (tab == Upgrades && !store.IsUpgradleGuide() && !store.IsLevelLow())
-        SnapTo(Mission);
     m_GuidedTo = tab;
     return m_Guide.Show(params);
 }
@@ -179,18 +177,21 @@ void MissionPanelBottomButtons::GoOnInCardTab()
         CardsPanel::NeedHeroTabGuideOnOpen = true;
 }
 
-bool MissionPanelBottomButtons::EndGuide(Tab tab)
+// Whoever has found a tab needs no guide to it, whether or not one was shown.
+void MissionPanelBottomButtons::EndGuide(Tab tab)
 {
-    if (tab != m_GuidedTo || !m_Guide.Hide())
-        return false;
+    const bool wasLed = tab == m_GuidedTo && m_Guide.Hide();
     CurrencyManager& store = CurrencyManager::Instance();
-    const auto log = [](Action action) { SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action); };
+    const auto log = [wasLed](Action action) {
+        if (wasLed)
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action);
+    };
     if (tab == Upgrades && store.IsUpgradleGuide()) {
         store.IsUpgradleGuide(true);
         log(Action::ClickArrowUpgrade1);
     } else if (tab == Upgrades && store.IsEvolutionGuide())
         log(Action::ClickArrowUpgrade2); // it is done when the page is open
-    if (tab == Dungeons)
+    if (tab == Dungeons && store.IsActivityOpen() && store.IsActivityGuide())
         store.IsActivityGuide(true);
     if (tab == Card)
         if (const auto* found = std::ranges::find_if(Collections, &Collection::IsNew); found != std::end(Collections)) {
@@ -198,7 +199,6 @@ bool MissionPanelBottomButtons::EndGuide(Tab tab)
             if (found == Collections)
                 log(Action::ClickArrowCards);
         }
-    return true;
 }
 
 void MissionPanelBottomButtons::RequestMissionButtonGuide()

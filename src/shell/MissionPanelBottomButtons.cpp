@@ -99,14 +99,15 @@ void MissionPanelBottomButtons::Open(Tab tab)
         UISoundManager::PlayMainClickButtonSound();
         return;
     }
-    if (tab == Card)
-        GoOnInCardTab();
     // A first hero waits to be chosen, wherever the player goes on his own but to the shop.
-    const bool isLed = EndGuide(tab);
+    const bool isLed = tab == m_GuidedTo && m_Guide.IsShown();
     if (!isLed && tab != Shop && HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm);
         return;
     }
+    if (tab == Card)
+        GoOnInCardTab();
+    EndGuide(tab);
     StartRoutine(TransitionPanel(tab));
     UISoundManager::PlayMainClickButtonSound();
 

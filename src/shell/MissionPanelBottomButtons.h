@@ -59,7 +59,7 @@ private:
     static bool TryTriggerStoryGuides();
     Tab FindTabToGuideTo() const;
     bool ShowGuide(Tab tab);
-    bool EndGuide(Tab tab); // whether the player was being led there
+    void EndGuide(Tab tab);
     static void GoOnInCardTab();
 
     std::array<engine::Ref<engine::SceneObject>, TabCount> m_Panels;

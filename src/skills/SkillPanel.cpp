@@ -197,8 +197,10 @@ engine::Routine SkillPanel::ShowGuide()
             co_return;
         target = &(*first)->Object();
     }
-    co_await m_Guide.ShowWhenPossible(
-        {.Target = target, .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop, .HighlightExpandTop = 0.01f});
+    co_await m_Guide.ShowWhenPossible({.Target = target,
+                                       .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                       .HighlightExpandTop = 0.01f,
+                                       .IsDue = [this] { return m_Lesson != Lesson::None; }});
 }
 
 } // namespace Corvane

@@ -38,15 +38,15 @@ void FoodProdutionUpgrade::OnEnabled()
     CoinUpgrade::OnEnabled();
     _isGuideForEvolutionFlow = false;
     if (CurrencyManager::Instance().IsUpgradleFoodGuide())
-        StartRoutine(ShowGuide());
+        m_Guiding = StartRoutine(ShowGuide());
 }
 
 void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
 {
-    if (m_Guide.IsShown())
+    if (m_Guiding.IsRunning())
         return;
     _isGuideForEvolutionFlow = true;
-    StartRoutine(ShowGuide());
+    m_Guiding = StartRoutine(ShowGuide());
 }
 
 engine::Routine FoodProdutionUpgrade::ShowGuide()
@@ -54,26 +54,36 @@ engine::Routine FoodProdutionUpgrade::ShowGuide()
     co_await engine::Seconds(GuideDelay);
     co_await m_Guide.ShowWhenPossible({.Target = &upgradeButton->Object(),
                                        .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-                                       .HighlightExpandTop = 0.01f});
+                                       .HighlightExpandTop = 0.01f,
+                                       .IsDue = [this] {
+                                           CurrencyManager& store = CurrencyManager::Instance();
+                                           return _isGuideForEvolutionFlow ? store.IsEvolutionGuide()
+                                                                           : store.IsUpgradleFoodGuide();
+                                       }});
 }
 
-// The step goes at once, so that the held button goes on buying; the next one waits until the finger has left.
+// The step goes at once, so that the held button goes on buying; the next one waits until the finger has left. Who
+// presses before the arrow is there has done the step too.
 void FoodProdutionUpgrade::OnPointerDown()
 {
+    m_IsStepDone = m_Guiding.IsRunning();
     m_WasGuided = m_Guide.Hide();
+    StopRoutine(m_Guiding);
     CoinUpgrade::OnPointerDown();
 }
 
 void FoodProdutionUpgrade::OnPointerUp()
 {
     CoinUpgrade::OnPointerUp();
-    if (!std::exchange(m_WasGuided, false))
+    if (!std::exchange(m_IsStepDone, false))
         return;
-    if (std::exchange(_isGuideForEvolutionFlow, false)) {
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood2);
+    const bool isForEvolution = std::exchange(_isGuideForEvolutionFlow, false);
+    if (m_WasGuided)
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints,
+                                 isForEvolution ? Action::ClickArrowUpgradeFood2 : Action::ClickArrowUpgradeFood1);
+    if (isForEvolution)
         UpgradePanel::RequestEvolutionGuide();
-    } else {
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowUpgradeFood1);
+    else {
         CurrencyManager::Instance().IsUpgradleFoodGuide(true);
         StartRoutine(LeadBackToBattle());
     }

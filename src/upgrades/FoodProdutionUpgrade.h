@@ -33,8 +33,9 @@ private:
     Step StepAt(int count) const override;
 
     GuideStep m_Guide;
+    engine::RoutineHandle m_Guiding;
     bool _isGuideForEvolutionFlow = false;
-    bool m_WasGuided = false; // into the present press
+    bool m_IsStepDone = false, m_WasGuided = false; // by the present press, and into it
 };
 
 } // namespace Corvane

@@ -121,10 +121,8 @@ void UpgradePanel::OnStarted()
             MarkPageAsSeen();
         });
     m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
-        if (!isOn || !m_Guide.Hide())
-            return;
-        CurrencyManager::Instance().IsEvolutionGuide(true);
-        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowUpgradeCivilization);
+        if (isOn)
+            EndEvolutionGuide();
     });
 }
 
@@ -142,14 +140,15 @@ void UpgradePanel::DataRefresh()
 
     // Who has just lost against a stronger building is led to the way out.
     const bool isLeftBehind = store.IsLevelLow();
-    store.upgradeGuide = false;
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
+    store.upgradeGuide = false;
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
     m_Upgrades.Emphasise(LabelSize, ChosenLabelSize);
     m_Evolution.Emphasise(LabelSize, ChosenLabelSize);
     MarkPageAsSeen();
-    StartRoutine(GuidePlayer(isLeftBehind));
+    StopRoutine(m_Guiding);
+    m_Guiding = StartRoutine(GuidePlayer(isLeftBehind));
 }
 
 // To the evolution: its button, or by way of the food that has become dearer the page when it is new.
@@ -160,7 +159,8 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     if (isLeftBehind)
         co_await m_Guide.ShowWhenPossible({.Target = &_upgradeButton->Object(),
                                            .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-                                           .HighlightExpandTop = 0.01f});
+                                           .HighlightExpandTop = 0.01f,
+                                           .IsDue = [this] { return IsEvolutionFree(); }});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
             food->ShowGuideForEvolutionFlow();
@@ -168,17 +168,32 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
 
 void UpgradePanel::RequestEvolutionGuide()
 {
-    if (auto* panel = engine::World::FindActive<UpgradePanel>())
-        panel->StartRoutine(panel->GuideToEvolution());
+    auto* panel = engine::World::FindActive<UpgradePanel>();
+    if (!panel)
+        return;
+    panel->StopRoutine(panel->m_Guiding);
+    panel->m_Guiding = panel->StartRoutine(panel->GuideToEvolution());
 }
 
 engine::Routine UpgradePanel::GuideToEvolution()
 {
     co_await engine::Seconds(GuideDelay);
-    if (CurrencyManager::Instance().IsEvolutionGuide())
-        co_await m_Guide.ShowWhenPossible({.Target = &m_Evolution.toggle->Object(),
-                                           .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-                                           .HighlightExpandLeft = 0.01f});
+    co_await m_Guide.ShowWhenPossible({.Target = &m_Evolution.toggle->Object(),
+                                       .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                       .HighlightExpandLeft = 0.01f,
+                                       .IsDue = [] { return CurrencyManager::Instance().IsEvolutionGuide(); }});
+}
+
+// Who has found the page needs no guide to it, whether or not one was shown. Who was put there after a defeat has not
+// found it yet: he is still led to its button.
+void UpgradePanel::EndEvolutionGuide()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsEvolutionGuide() || store.IsLevelLow())
+        return;
+    store.IsEvolutionGuide(true);
+    if (m_Guide.Hide())
+        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowUpgradeCivilization);
 }
 
 bool UpgradePanel::CanPaySoldier()
@@ -336,6 +351,7 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
 // The coins stay where they are: moving on sets them to nothing.
 void UpgradePanel::UpgradeButtonCallBack()
 {
+    StopRoutine(m_Guiding);
     if (m_Guide.Hide())
         SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowCivilizationUpgrade);
     if (!CanEvolve()) {

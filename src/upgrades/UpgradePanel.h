@@ -52,6 +52,7 @@ private:
     void MarkPageAsSeen();
     engine::Routine GuidePlayer(bool isLeftBehind);
     engine::Routine GuideToEvolution();
+    void EndEvolutionGuide();
     bool IsEvolutionFree() const;
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();
@@ -59,6 +60,7 @@ private:
     std::array<Unit, 3> m_Units;
     PageTab m_Upgrades, m_Evolution;
     GuideStep m_Guide; // to the second page, or there to its button
+    engine::RoutineHandle m_Guiding;
     engine::Ref<engine::Text> _timelineText, _timeLineAdd;
     engine::Ref<engine::SceneObject> updateBaseHealthObject, _evolutionLock;
 

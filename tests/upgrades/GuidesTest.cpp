@@ -1,7 +1,9 @@
 // How a new player is led on, step by step. Whatever is lit can be tapped, and a tap on it ends the step.
 
 #include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
+#include "engine/ui/Button.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "shell/guides/GuideTargetUtility.h"
@@ -89,7 +91,7 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     ExpectNoMore(); // who has evolved knows the way
 }
 
-TEST_F(GuidesTest, ATapBesideATabIsEnoughAndATargetThatGoesTakesItsStepAlong)
+TEST_F(GuidesTest, ATapBesideATabIsEnough)
 {
     Forget(Saved::UpgradleGuide);
     store.AddBattleIn(1);
@@ -98,17 +100,34 @@ TEST_F(GuidesTest, ATapBesideATabIsEnoughAndATargetThatGoesTakesItsStepAlong)
     game.TapAt({540, 600});
     EXPECT_EQ(Lit(), "");
     ExpectNoMore();
+}
 
+// Or it would lock the player in.
+TEST_F(GuidesTest, AStepGoesWithATargetThatCannotAnswer)
+{
     engine::SceneObject& target = engine::SceneObject::Create("Target", game.Find("MainMenu"));
     target.AddRect();
-    GuideMaskController* guide =
+    engine::Button& button = target.Add<engine::Button>();
+    const auto isLit = [&] {
+        game.Frames(2);
+        return Lit() == "Target";
+    };
+    const auto show = [&] {
         GameEntry::CommonItem->ShowGuideWithMask({.Target = &target, .EnableFocusAnimation = false});
-    ASSERT_TRUE(guide);
-    game.Frames(2);
-    EXPECT_EQ(Lit(), "Target");
+        EXPECT_TRUE(isLit());
+    };
+    show();
+    button.SetInteractable(false);
+    EXPECT_FALSE(isLit());
+    button.SetInteractable(true);
+    show();
+    UIExtension::OpenUIForm(UIFormId::SettingForm);
+    game.Wait(0.5);
+    game.Tap("SettingForm/CloseButton");
+    game.Gone("SettingForm", 2);
+    show();
     target.Destroy();
-    game.Frames(2);
-    EXPECT_FALSE(GameEntry::CommonItem->ActiveGuide());
+    EXPECT_FALSE(isLit());
 }
 
 TEST_F(GuidesTest, AnArrowBelongsToItsLatestUser)

@@ -102,11 +102,10 @@ void DailyTaskForm::Breathe(bool isFinished)
 // Whoever has never been paid for a task is shown how, as soon as nothing else wants his attention.
 engine::Routine DailyTaskForm::ShowGuide()
 {
-    if (!CurrencyManager::Instance().IsDailyTaskAwardGuide())
-        co_return;
     co_await engine::Seconds(SecondsToSettle);
-    co_await engine::Until([this] { return engine::Touch::CanTap(*rewardButton); });
-    co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1});
+    co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1, .IsDue = [] {
+                                             return CurrencyManager::Instance().IsDailyTaskAwardGuide();
+                                         }});
 }
 
 void DailyTaskForm::RewardButtonCallBack()
@@ -130,10 +129,10 @@ void DailyTaskForm::RewardButtonCallBack()
 void DailyTaskForm::HideGuideArrow()
 {
     StopRoutine(m_Guiding);
-    if (!guideMask.Hide())
-        return;
-    CurrencyManager::Instance().IsDailyTaskAwardGuide(true);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowDailyTask);
+    if (CurrencyManager::Instance().IsDailyTaskAwardGuide())
+        CurrencyManager::Instance().IsDailyTaskAwardGuide(true); // he knows, also when he was quicker than the arrow
+    if (guideMask.Hide())
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowDailyTask);
 }
 
 } // namespace Corvane

@@ -92,9 +92,13 @@ void GuideMaskController::HandleMaskClick()
 // After everything has moved.
 void GuideMaskController::OnLateStep()
 {
+    const engine::SceneObject* target = m_Params.Target.Get();
+    if (target && m_Params.IsDue && !m_Params.IsDue())
+        return GameEntry::CommonItem->HideGuideWithMask(*this);
     if (IsAnimatingFocus())
         return;
-    if (GuideTargetUtility::IsTargetVisibleForGuide(m_Params.Target.Get()))
+    // One that doesn't answer would lock the player in: nothing else takes his taps.
+    if (GuideTargetUtility::IsTargetVisibleForGuide(target) && engine::Touch::CanTap(*target))
         m_CurrentHighlightRect = GuideTargetUtility::ComputeTargetHighlightRect(m_Params);
     else
         EndWith(&GuideWithMaskParams::OnInvalidDismissed);

@@ -21,9 +21,11 @@ bool GuideStep::Show(const GuideWithMaskParams& params)
 
 engine::Routine GuideStep::ShowWhenPossible(GuideWithMaskParams params)
 {
-    // What has just been won may still lie above it.
-    while (!params.Target || !engine::Touch::CanTap(*params.Target) || !Show(params))
+    while (!params.IsDue || params.IsDue()) {
+        if (params.Target && engine::Touch::CanTap(*params.Target))
+            Show(params);
         co_await engine::Seconds(BetweenTries);
+    }
 }
 
 bool GuideStep::Hide()

@@ -27,10 +27,13 @@ struct GuideWithMaskParams
     // By how much the bright part is larger than the target, in shares of the screen.
     float HighlightExpandLeft = 0, HighlightExpandRight = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
 
+    // Whoever is there already has done the step: from then on it is not shown, and ends when it is.
+    std::function<bool()> IsDue; // none: until its screen ends it
+
     bool EnableFocusAnimation = true;         // the bright part closes in on the target from the whole screen
     bool AllowDismissOnMaskClick = false;     // a tap beside the target ends the step
     std::function<void()> OnDismissed;        // by such a tap
-    std::function<void()> OnInvalidDismissed; // the target can't be seen any more
+    std::function<void()> OnInvalidDismissed; // the target can't be seen or tapped any more
 };
 
 } // namespace Corvane
