@@ -170,10 +170,28 @@ Response Accounts::CloseSession(const Request& request)
 
 Session Accounts::SessionOf(const Request& request)
 {
+    std::optional<Session> session = FindSession(request);
+    if (!session)
+        throw Refusal(401, "session");
+    return *std::move(session);
+}
+
+std::string Accounts::EmailOf(const Request& request)
+{
+    std::string email;
+    if (const std::optional<Session> session = FindSession(request))
+        m_Database.Read("account", [&](Connection& db) {
+            Find(db, "SELECT email FROM accounts WHERE user_id = :id", std::tie(email), session->userId);
+        });
+    return email;
+}
+
+std::optional<Session> Accounts::FindSession(const Request& request)
+{
     constexpr std::string_view Scheme = "Bearer ";
     const std::string header = request.Header("authorization");
     if (!header.starts_with(Scheme))
-        throw Refusal(401, "session");
+        return {};
 
     Session session{HashOf(header.substr(Scheme.size())), ""};
     const long long now = Seconds(m_Clock), oldest = now - SessionHolds;
@@ -183,7 +201,7 @@ Session Accounts::SessionOf(const Request& request)
                     std::tie(session.userId, used), session.hash, oldest);
     });
     if (!known)
-        throw Refusal(401, "session");
+        return {};
     if (now - used >= Day)
         m_Database.Write("session in use", [&](Connection& db) {
             Change(db, "UPDATE sessions SET used = :now WHERE hash = :hash", now, session.hash);

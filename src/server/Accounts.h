@@ -25,6 +25,9 @@ public:
     // Whose request this is. Refuses who has no session, or one that ended.
     Session SessionOf(const Request& request);
 
+    // The address of the account whose session comes along; empty without one.
+    std::string EmailOf(const Request& request);
+
     // For whoever has lost his own. All his devices have to sign in again. Throws std::runtime_error without an
     // account.
     std::string NewPassword(const std::string& email);
@@ -32,6 +35,7 @@ public:
 private:
     Response Create(const std::string& email, const std::string& password);
     Response TokenFor(const std::string& email);
+    std::optional<Session> FindSession(const Request& request);
     void CheckFailures(const std::string& who, long long allowed);
 
     Database& m_Database;

@@ -47,6 +47,8 @@ constexpr std::array Tables = {
 
     "CREATE TABLE IF NOT EXISTS codes(code TEXT PRIMARY KEY, type BIGINT NOT NULL, uses BIGINT NOT NULL)",
     "CREATE TABLE IF NOT EXISTS code_uses(code TEXT NOT NULL, account TEXT NOT NULL, PRIMARY KEY(code, account))",
+    "CREATE TABLE IF NOT EXISTS code_attempts(attempt TEXT NOT NULL, code TEXT NOT NULL, type BIGINT NOT NULL, "
+    "PRIMARY KEY(attempt, code))",
 
     "CREATE TABLE IF NOT EXISTS events(installation TEXT NOT NULL, number BIGINT NOT NULL, at BIGINT NOT NULL, "
     "name TEXT NOT NULL, parameters TEXT NOT NULL, PRIMARY KEY(installation, number))",

@@ -1,7 +1,6 @@
 #include "server/GiftCodes.h"
 
 #include "server/Http.h"
-#include "server/Tokens.h"
 
 #include <algorithm>
 #include <array>
@@ -13,12 +12,18 @@ namespace server
 namespace
 {
 
-constexpr size_t CodeLength = 6;
+constexpr size_t CodeLength = 6, LongestAttempt = 64;
 constexpr std::array<long long, 8> Types = {2, 5, 10, 20, 50, 80, 100, 200}; // what the game knows a gift for
 
 bool IsCode(const std::string& code)
 {
     return code.size() == CodeLength && std::ranges::all_of(code, [](unsigned char c) { return std::isalnum(c); });
+}
+
+bool IsAttempt(const std::string& text)
+{
+    return text.size() <= LongestAttempt &&
+           std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '-'; });
 }
 
 Json Refused(const char* error)
@@ -45,31 +50,35 @@ void GiftCodes::Add(const std::string& code, long long type, long long uses)
         throw std::invalid_argument("this code exists already");
 }
 
-Json GiftCodes::Redeem(const std::string& account, const std::string& code)
+Json GiftCodes::Redeem(const std::string& account, const std::string& code, const std::string& attempt)
 {
     if (!IsCode(code))
         return Refused(code.empty() ? "GiftEmptyCode" : "GiftInvalidCode");
+    if (!IsAttempt(attempt))
+        throw Refusal(400, "attempt");
 
-    const bool hasAccount = Tokens::IsAccount(account);
-    long long type = 0, before = 0;
-    const char* refused = nullptr;
-    m_Database.Write("gift code", [&](Connection& db) {
-        // Holds the code: whoever changes it first takes the last use.
-        const bool left = Change(db, "UPDATE codes SET uses = uses - 1 WHERE code = :code AND uses > 0", code) == 1;
-        if (!Find(db, "SELECT type FROM codes WHERE code = :code", std::tie(type), code)) {
-            refused = "GiftInvalidCode";
-            return;
-        }
-        Find(db, "SELECT COUNT(*) FROM code_uses WHERE code = :code AND account = :account", std::tie(before), code,
-             account);
-        if (before > 0)
-            refused = "GiftAlreadyUsed";
-        else if (!left)
-            refused = "GiftTheAlreadyUsed";
-        else if (hasAccount)
+    long long type = 0;
+    const char* refused = m_Database.Write("gift code", [&](Connection& db) -> const char* {
+        // Holds the code: who comes next sees what is left.
+        if (Change(db, "UPDATE codes SET uses = uses WHERE code = :code", code) == 0)
+            return "GiftInvalidCode";
+        if (Find(db, "SELECT type FROM code_attempts WHERE attempt = :attempt AND code = :code", std::tie(type),
+                 attempt, code))
+            return nullptr;
+        long long uses = 0, own = 0;
+        Find(db, "SELECT type, uses FROM codes WHERE code = :code", std::tie(type, uses), code);
+        if (Find(db, "SELECT 1 FROM code_uses WHERE code = :code AND account = :account", std::tie(own), code, account))
+            return "GiftAlreadyUsed";
+        if (uses == 0)
+            return "GiftTheAlreadyUsed";
+
+        Change(db, "UPDATE codes SET uses = uses - 1 WHERE code = :code", code);
+        if (!account.empty())
             Change(db, "INSERT INTO code_uses(code, account) VALUES(:code, :account)", code, account);
-        if (refused && left)
-            Change(db, "UPDATE codes SET uses = uses + 1 WHERE code = :code", code);
+        if (!attempt.empty())
+            Change(db, "INSERT INTO code_attempts(attempt, code, type) VALUES(:attempt, :code, :type)", attempt, code,
+                   type);
+        return nullptr;
     });
     return refused ? Refused(refused) : Json{{"success", true}, {"rewardType", type}, {"error", ""}};
 }

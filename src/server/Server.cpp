@@ -173,7 +173,8 @@ private:
             throw Refusal(401, "token");
         CountRequestOf(userId);
         if (what == "POST /api/redeem-code")
-            return Envelope(m_Codes.Redeem(userId, TextOf(ParseRecord(request.body), "code")));
+            return Envelope(m_Codes.Redeem(m_Accounts.EmailOf(request), TextOf(ParseRecord(request.body), "code"),
+                                           request.Header("x-gift-attempt")));
 
         if (!Tokens::IsSecret(userId))
             throw Refusal(401, "token");

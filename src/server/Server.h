@@ -34,6 +34,9 @@
 //
 // Backend: /api/token, /api/submit-level, /api/leaderboard, /api/activity-ranking, /api/redeem-code, /health. A user id
 // is the player's secret there; an e-mail address and "NotLogin" open gift codes only.
+//
+// /api/redeem-code also takes "Authorization: Bearer SESSION", and only that session's account counts as having used
+// the code. "X-Gift-Attempt" is a random text of the game's: a gift that was given to it is given to it again.
 namespace server
 {
 

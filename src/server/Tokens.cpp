@@ -35,14 +35,9 @@ bool Tokens::IsUserId(const std::string& text)
            std::ranges::all_of(text, [](char c) { return c > ' ' && c <= '~'; });
 }
 
-bool Tokens::IsAccount(const std::string& userId)
-{
-    return userId.find('@') != std::string::npos;
-}
-
 bool Tokens::IsSecret(const std::string& userId)
 {
-    return userId != Nobody && !IsAccount(userId);
+    return userId != Nobody && userId.find('@') == std::string::npos;
 }
 
 std::string Tokens::PublicIdOf(const std::string& userId) const

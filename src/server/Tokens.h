@@ -21,8 +21,7 @@ public:
     bool IsFor(const std::string& userId, const std::string& token) const;
 
     static bool IsUserId(const std::string& text);
-    static bool IsAccount(const std::string& userId); // an e-mail address
-    static bool IsSecret(const std::string& userId);
+    static bool IsSecret(const std::string& userId); // no e-mail address, and not Nobody
 
     // What others see of a player: always the same, and no way back.
     std::string PublicIdOf(const std::string& userId) const;

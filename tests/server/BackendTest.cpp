@@ -188,30 +188,44 @@ TEST_F(Backend, ABannedPlayerLeavesTheBoardsAndKeepsHisClock)
 TEST_F(Backend, GiftCodes)
 {
     server::AddGiftCode(m_Options, "GIFT42", 50, 3);
+    server::AddGiftCode(m_Options, "GIFT44", 50, 1);
     EXPECT_THROW(server::AddGiftCode(m_Options, "GIFT42", 50, 3), std::invalid_argument);
     EXPECT_THROW(server::AddGiftCode(m_Options, "GIFT43", 3, 3), std::invalid_argument) << "no such gift";
     EXPECT_THROW(server::AddGiftCode(m_Options, "GIFT4", 50, 3), std::invalid_argument);
 
+    Client bert(m_Server->Address());
+    m_Client.CreateAccount("a@x.org");
+    bert.CreateAccount("b@x.org");
+    const std::string anna = m_Client.session;
+
     const struct
     {
-        const char *account, *code, *error;
-    } uses[] = {{"a@x.org", "gift42", "GiftInvalidCode"},
-                {"a@x.org", "GIFT42", ""},
-                {"a@x.org", "GIFT42", "GiftAlreadyUsed"},
-                {"NotLogin", "GIFT42", ""},
-                {"NotLogin", "GIFT42", ""},
-                {"NotLogin", "GIFT42", "GiftTheAlreadyUsed"},
-                {"a@x.org", "GIFT42", "GiftAlreadyUsed"},
-                {"b@x.org", "GIFT42", "GiftTheAlreadyUsed"}};
+        const char* userId;
+        std::string session, attempt;
+        const char *code, *error;
+    } uses[] = {{"a@x.org", anna, "", "gift42", "GiftInvalidCode"},
+                {"a@x.org", anna, "1", "GIFT42", ""},
+                {"a@x.org", anna, "1", "GIFT42", ""}, // hasn't heard it
+                {"a@x.org", anna, "2", "GIFT42", "GiftAlreadyUsed"},
+                {"a@x.org", anna, "1", "GIFT44", ""}, // an attempt is for one code
+                {"b@x.org", "", "", "GIFT42", ""},    // everybody knows Bert's address
+                {"b@x.org", bert.session, "", "GIFT42", ""},
+                {"NotLogin", "", "", "GIFT42", "GiftTheAlreadyUsed"},
+                {"b@x.org", bert.session, "", "GIFT42", "GiftAlreadyUsed"},
+                {"NotLogin", "", "1", "GIFT42", ""}};
     for (const auto& use : uses) {
         const std::string error = use.error;
+        Client::Headers headers{{"x-auth-token", m_Client.TokenOf(use.userId)}, {"x-user-id", use.userId}};
+        if (!use.session.empty())
+            headers["Authorization"] = "Bearer " + use.session;
+        if (!use.attempt.empty())
+            headers["X-Gift-Attempt"] = use.attempt;
         const Client::Answer answer =
-            m_Client.Send("POST", "/api/redeem-code", Json{{"code", use.code}}.dump(),
-                          {{"x-auth-token", m_Client.TokenOf(use.account)}, {"x-user-id", use.account}});
+            m_Client.Send("POST", "/api/redeem-code", Json{{"code", use.code}}.dump(), headers);
         EXPECT_EQ(answer.Record()["success"], true) << "the envelope";
         const Json reply = Unpack(answer.body);
         EXPECT_EQ(reply["success"], error.empty());
-        EXPECT_EQ(reply["error"], error);
+        EXPECT_EQ(reply["error"], error) << &use - uses;
         EXPECT_EQ(reply["rewardType"], error.empty() ? 50 : 0);
     }
 }
