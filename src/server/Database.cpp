@@ -57,6 +57,19 @@ constexpr std::array Tables = {
     "PRIMARY KEY(day, installation))",
 };
 
+// Without statistics, as after a restored backup, PostgreSQL reads whole tables for each request, until it gets around
+// to looking at them itself.
+void LookAtTables(Connection& db)
+{
+    int unknown = 0;
+    db << "SELECT COUNT(*) FROM pg_class WHERE relkind = 'r' AND relnamespace = current_schema()::regnamespace AND "
+          "pg_relation_size(oid) > 0 AND relname NOT IN (SELECT tablename FROM pg_stats WHERE schemaname = "
+          "current_schema())",
+        soci::into(unknown);
+    if (unknown > 0)
+        db << "ANALYZE";
+}
+
 } // namespace
 
 soci::statement& Connection::Prepared(const std::string& statement)
@@ -97,6 +110,8 @@ void Database::CreateTables()
             const std::unique_ptr<Connection> db = Open();
             for (const char* table : Tables)
                 *db << table;
+            if (!m_OneWriter)
+                LookAtTables(*db);
             return;
         } catch (const soci::soci_error& error) {
             if (attempt == 10) {

@@ -273,6 +273,16 @@ TEST_P(Engines, RefusedWritesLeaveNothingAndHarmNobody)
     EXPECT_EQ(Count("SELECT COUNT(*) FROM settings"), Threads * Writes * 2 / 3);
 }
 
+using Postgres = Engines;
+
+TEST_P(Postgres, KnowsARestoredDatabaseFromTheFirstRequestOn)
+{
+    Client(Program(m_Database).Address()).Submit("anna", 5);
+    // Opening it is enough. PostgreSQL itself looks once a minute.
+    EXPECT_GT(Count("SELECT COUNT(*) FROM pg_stats WHERE tablename = 'scores'"), 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(, Postgres, testing::Values("PostgreSQL"));
 INSTANTIATE_TEST_SUITE_P(, Engines, testing::Values("SQLite", "PostgreSQL"),
                          [](const auto& test) { return std::string(test.param); });
 
