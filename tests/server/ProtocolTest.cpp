@@ -110,6 +110,9 @@ TEST_F(Protocol, WithACertificateItSpeaksNothingButTls)
     const std::string address = m_Server->Address();
     EXPECT_NE(Client(address, certificate.file).TokenOf("anna"), "");
     EXPECT_EQ(Client(address).Send("GET", "/health").status, 0) << "nobody vouches for it";
+    Client old(address, certificate.file);
+    old.SpeakOldTls();
+    EXPECT_EQ(old.Send("GET", "/health").status, 0);
     EXPECT_EQ(Client("http" + address.substr(5)).Send("GET", "/health").status, 0);
 }
 

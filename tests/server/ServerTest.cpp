@@ -59,6 +59,10 @@ Client::Answer Client::Send(const std::string& method, const std::string& path, 
     curl_easy_setopt(m_Curl, CURLOPT_INTERFACE, m_From.c_str());
     if (!m_Authority.empty())
         curl_easy_setopt(m_Curl, CURLOPT_CAINFO, m_Authority.c_str());
+    if (m_SpeaksOldTls) {
+        curl_easy_setopt(m_Curl, CURLOPT_SSLVERSION, 0L | CURL_SSLVERSION_TLSv1_0 | CURL_SSLVERSION_MAX_TLSv1_1);
+        curl_easy_setopt(m_Curl, CURLOPT_SSL_CIPHER_LIST, "DEFAULT@SECLEVEL=0");
+    }
     curl_easy_setopt(m_Curl, CURLOPT_WRITEFUNCTION, take);
     curl_easy_setopt(m_Curl, CURLOPT_WRITEDATA, &answer.body);
     if (curl_easy_perform(m_Curl) == CURLE_OK)

@@ -33,6 +33,9 @@ public:
     Answer Send(const std::string& method, const std::string& path, const std::string& body = "",
                 const Headers& headers = {});
 
+    // Speaks at most TLS 1.1, as only old programs do.
+    void SpeakOldTls() { m_SpeaksOldTls = true; }
+
     // Accounts.
     std::string SignIn(const std::string& email, const std::string& password, bool create = false); // the ID token
     void OpenSession(const std::string& idToken);
@@ -51,6 +54,7 @@ public:
 private:
     std::string m_Address, m_Authority, m_From;
     void* m_Curl;
+    bool m_SpeaksOldTls = false;
 };
 
 std::string Pack(const std::string& text);
