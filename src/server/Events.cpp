@@ -11,6 +11,7 @@ namespace
 {
 
 constexpr size_t LongestName = 100;
+constexpr size_t RowBytes = 100; // what each event takes beside its texts, in the table and in its index
 constexpr long long Day = 86400, KeptDays = 90, ForgottenAtOnce = 1000;
 
 struct Event
@@ -39,7 +40,7 @@ Event EventOf(const Json& record, long long number)
 
 } // namespace
 
-void Events::Take(const std::string& batch)
+void Events::Take(const std::string& batch, const std::string& address)
 {
     const Record record = ParseRecord(batch);
     const std::string installation = TextOf(record, "installation");
@@ -52,23 +53,48 @@ void Events::Take(const std::string& batch)
     std::vector<Event> events;
     for (const Json& event : *all)
         events.push_back(EventOf(event, first + static_cast<long long>(events.size())));
-    if (events.empty())
+    const long long today = Seconds(m_Clock) / Day;
+    if (events.empty() || !HasRoom(today, address))
         return;
 
-    const long long today = Seconds(m_Clock) / Day;
-    m_Database.Write("events", [&](Connection& db) {
+    const size_t kept = m_Database.Write("events", [&](Connection& db) {
         Change(
             db,
             "INSERT INTO event_days(day, installation, last) VALUES(:day, :installation, :last) "
             "ON CONFLICT(day, installation) DO UPDATE SET last = excluded.last WHERE event_days.last < excluded.last",
             today, installation, events.back().number);
-        for (const Event& event : events)
-            Change(db,
-                   "INSERT INTO events(installation, number, at, name, parameters) VALUES(:installation, :number, :at, "
-                   ":name, :parameters) ON CONFLICT(installation, number) DO NOTHING",
-                   installation, event.number, event.time, event.name, event.parameters);
+        size_t bytes = RowBytes;
+        for (const Event& event : events) {
+            const long long added = Change(
+                db,
+                "INSERT INTO events(installation, number, at, name, parameters) VALUES(:installation, :number, :at, "
+                ":name, :parameters) ON CONFLICT(installation, number) DO NOTHING",
+                installation, event.number, event.time, event.name, event.parameters);
+            if (added == 1)
+                bytes += RowBytes + 2 * installation.size() + event.name.size() + event.parameters.size();
+        }
         ForgetBefore(db, today - KeptDays);
+        return bytes;
     });
+    CountKept(address, kept);
+}
+
+bool Events::HasRoom(long long day, const std::string& address)
+{
+    const std::lock_guard lock(m_Mutex);
+    if (day != m_Day) {
+        m_Day = day;
+        m_Kept = 0;
+        m_KeptOf.clear();
+    }
+    return m_Kept < RoomOfAll && m_KeptOf[address] < RoomOfAddress;
+}
+
+void Events::CountKept(const std::string& address, size_t bytes)
+{
+    const std::lock_guard lock(m_Mutex);
+    m_Kept += bytes;
+    m_KeptOf[address] += bytes;
 }
 
 // Only what one installation has sent on one day: each batch that comes takes such a portion away, so they keep pace.

@@ -114,7 +114,7 @@ private:
         if (what == "DELETE /session")
             return m_Accounts.CloseSession(request);
         if (what == "POST /events") {
-            m_Events.Take(request.body);
+            m_Events.Take(request.body, request.address);
             return {200, "{}"};
         }
         if (what == "POST /api/token")

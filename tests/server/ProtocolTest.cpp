@@ -68,6 +68,34 @@ TEST_F(Protocol, EventsCountOnceAndKeepTheirParameters)
     EXPECT_EQ(Rows("SELECT name FROM events ORDER BY at"), "later\nother\n");
 }
 
+TEST_F(Protocol, ADayHasRoomForSoManyEventsOfAnAddress)
+{
+    const std::string event = R"({"name":"a","time":1,"parameters":{}})";
+    std::string events = event;
+    for (int i = 1; i < 1500; ++i)
+        events += "," + event;
+    int batches = 0;
+    const auto send = [&](Client& client) {
+        const std::string installation = std::string(96, 'i') + std::to_string(1000 + batches++);
+        return client
+            .Send("POST", "/events",
+                  R"({"installation":")" + installation + R"(","first":1,"events":[)" + events + "]}")
+            .status;
+    };
+    const auto kept = [this] { return std::stoi(Rows("SELECT COUNT(*) FROM events")) / 1500; };
+    for (int i = 0; i < 60; ++i)
+        ASSERT_EQ(send(m_Client), 200) << "or it would come again";
+    const int full = kept();
+    EXPECT_GT(full, 40);
+    EXPECT_LT(full, 60);
+    Client other(m_Server->Address(), "", "127.0.0.2");
+    send(other);
+    EXPECT_EQ(kept(), full + 1);
+    Wait(86400);
+    send(m_Client);
+    EXPECT_EQ(kept(), full + 2);
+}
+
 TEST_F(Protocol, NobodyGetsMoreThanHisShare)
 {
     for (int i = 0; i < 60; ++i)
