@@ -103,6 +103,34 @@ bool IsNewest(Connection& db, const Session& session, const std::string& name, l
                session.hash, name, number) == 1;
 }
 
+std::string CopyOf(Connection& db, const std::string& userId)
+{
+    std::string copy, name, value;
+    ForEach(
+        db, "SELECT name, value FROM members WHERE user_id = :id ORDER BY name", std::tie(name, value),
+        [&] { copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value; }, userId);
+    return copy.empty() ? "" : copy + "}";
+}
+
+// After each write. Most are short, so a copy is only measured when all that was written since the last time could have
+// filled it.
+void CheckLength(Connection& db, const std::string& userId, const std::map<std::string, std::string>& written)
+{
+    size_t length = 0;
+    for (const auto& [name, value] : written)
+        length += name.size() + value.size() + std::string_view(R"("":,)").size();
+    if (Change(db, "UPDATE copy_room SET bytes = bytes - :length WHERE user_id = :id AND bytes >= :same",
+               static_cast<long long>(length), userId, static_cast<long long>(length)) == 1)
+        return;
+    const size_t whole = CopyOf(db, userId).size();
+    if (whole > CloudCopy::Longest)
+        throw Refusal(413, "too long");
+    Change(db,
+           "INSERT INTO copy_room(user_id, bytes) VALUES(:id, :bytes) "
+           "ON CONFLICT(user_id) DO UPDATE SET bytes = excluded.bytes",
+           userId, static_cast<long long>(CloudCopy::Longest - whole));
+}
+
 } // namespace
 
 Response CloudCopy::Get(const Session& session)
@@ -111,14 +139,11 @@ Response CloudCopy::Get(const Session& session)
     m_Database.Write("copy", [&](Connection& db) {
         Hold(db, session.userId, 0);
         NoteReading(db, session);
-        std::string name, value;
-        ForEach(
-            db, "SELECT name, value FROM members WHERE user_id = :id ORDER BY name", std::tie(name, value),
-            [&] { copy += (copy.empty() ? "{\"" : ",\"") + name + "\":" + value; }, session.userId);
+        copy = CopyOf(db, session.userId);
         if (!copy.empty())
             GiveTo(db, session);
     });
-    return copy.empty() ? Response{404, "null"} : Response{200, copy + "}"};
+    return copy.empty() ? Response{404, "null"} : Response{200, copy};
 }
 
 Response CloudCopy::GetMember(const Session& session, const std::string& name)
@@ -163,6 +188,7 @@ Response CloudCopy::Replace(const Session& session, const Request& request)
         for (const auto& [name, value] : members)
             Change(db, "INSERT INTO members(user_id, name, value) VALUES(:id, :name, :value)", session.userId, name,
                    value);
+        CheckLength(db, session.userId, members);
     });
     return {200, "{}"};
 }
@@ -191,6 +217,7 @@ Response CloudCopy::Update(const Session& session, const Request& request)
                     "DO UPDATE SET value = excluded.value",
                     session.userId, name, value);
         }
+        CheckLength(db, session.userId, members);
     });
     return {200, "{}"};
 }

@@ -12,6 +12,8 @@ namespace server
 class CloudCopy
 {
 public:
+    static constexpr size_t Longest = 2 << 20; // one member may be as long: a mailbox keeps all its mails
+
     explicit CloudCopy(Database& database) : m_Database(database) {}
 
     // Each is for the copy of the session's own user. 404 when there is none.

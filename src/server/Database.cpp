@@ -34,6 +34,8 @@ constexpr std::array Tables = {
     "PRIMARY KEY(session, name))",
     // The session that a copy belongs to, also after its end. Copies that are older than this table belong to nobody.
     "CREATE TABLE IF NOT EXISTS copy_owners(user_id TEXT PRIMARY KEY, session TEXT NOT NULL)",
+    // So much fits into a copy for sure; it may have more room.
+    "CREATE TABLE IF NOT EXISTS copy_room(user_id TEXT PRIMARY KEY, bytes BIGINT NOT NULL)",
     // How many changes the account had when a session last read from its copy.
     "CREATE TABLE IF NOT EXISTS copy_reads(session TEXT PRIMARY KEY, changes BIGINT NOT NULL)",
 

@@ -20,8 +20,7 @@ namespace
 
 using Corvane::StringCompressionHelper;
 
-// One member of a copy may be long too: a mailbox keeps all its mails.
-constexpr size_t LongestBody = 64 << 10, LongestCopy = 2 << 20, LongestText = 1 << 20;
+constexpr size_t LongestBody = 64 << 10, LongestText = 1 << 20;
 constexpr int QuickCompression = 5; // the densest takes thirty times as long
 
 const std::string Copies = "/users/", Backend = "/api/";
@@ -77,7 +76,9 @@ public:
           m_Http(options.port, options.certificate, options.key,
                  {[this](const Request& request) { return Answer(request); },
                   [](const Request& request) { return request.path == "/signin"; },
-                  [](const Request& request) { return request.path.starts_with(Copies) ? LongestCopy : LongestBody; }})
+                  [](const Request& request) {
+                      return request.path.starts_with(Copies) ? CloudCopy::Longest : LongestBody;
+                  }})
     {
     }
 

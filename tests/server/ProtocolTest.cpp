@@ -120,6 +120,14 @@ TEST_F(Protocol, LongBodiesAreRefused)
     EXPECT_TRUE(refused(m_Client.Write("PUT", "{\"a\":\"" + text + text + text + "\"}", 2)));
     EXPECT_TRUE(refused(m_Client.Send("POST", "/api/token", "{\"userId\":\"" + text + "\"}")));
 
+    // A copy as a whole has no more room than one request.
+    EXPECT_EQ(m_Client.Write("PATCH", "{\"b\":\"" + text + "\"}", 3).status, 200);
+    EXPECT_EQ(m_Client.Write("PATCH", "{\"c\":\"" + text + "\"}", 4).status, 413);
+    EXPECT_EQ(m_Client.Write("PATCH", "{\"a\":\"" + text + "\"}", 5).status, 200) << "in place of another";
+    EXPECT_EQ(m_Client.Write("PATCH", R"({"a":null})", 6).status, 200);
+    EXPECT_EQ(m_Client.Write("PATCH", "{\"c\":\"" + text + "\"}", 7).status, 200);
+    EXPECT_EQ(m_Client.Read().body.size(), 2 * (text.size() + 7) + 1);
+
     const std::string bomb = Json{{"userId", "anna"}, {"userName", text + text}}.dump();
     EXPECT_EQ(m_Client
                   .Send("POST", "/api/submit-level", Json{{"data", Pack(bomb)}}.dump(),
