@@ -77,6 +77,22 @@ TEST_F(Run, TheServerLivesAsLongAsTheGame)
     EXPECT_TRUE(Soon([&] { return !Serves(address); }));
 }
 
+TEST_F(Run, NobodyElseReadsWhatIsSaved)
+{
+    using std::filesystem::perms;
+    std::filesystem::create_directories(m_Folder / "data"); // from an older game
+    std::filesystem::permissions(m_Folder / "data", perms::owner_all | perms::group_all | perms::others_all);
+    Write("build/game/src/corvane",
+          "echo state > saved; echo $$ \"$@\" > started.new; mv started.new started; exec sleep 60");
+    const auto isOpen = [this](const char* file) {
+        return (status(m_Folder / file).permissions() & (perms::group_all | perms::others_all)) != perms::none;
+    };
+    EXPECT_TRUE(isOpen("data"));
+    Start("");
+    EXPECT_FALSE(isOpen("data"));
+    EXPECT_FALSE(isOpen("saved"));
+}
+
 TEST_F(Run, AnotherServerWillDo)
 {
     EXPECT_EQ(Start("--services http://127.0.0.1:9"),
