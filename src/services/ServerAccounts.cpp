@@ -196,6 +196,12 @@ void ServerAccounts::EndOldSessions()
         EndSession(session);
 }
 
+std::vector<std::string> ServerAccounts::SessionHeader()
+{
+    const std::string session = TextOf(SessionKey);
+    return session.empty() ? std::vector<std::string>() : std::vector{BearerOf(session)};
+}
+
 engine::Task<HttpRequest::Reply> ServerAccounts::Ask(std::string method, std::string path, std::string body)
 {
     const std::string session = TextOf(SessionKey);

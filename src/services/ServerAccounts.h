@@ -39,6 +39,9 @@ public:
     // on: otherwise only a sign-out would help, and that deletes everything.
     static engine::Task<engine::HttpRequest::Reply> Ask(std::string method, std::string path, std::string body);
 
+    // The same for the other doors of our server: a header's line, or nothing while nobody is signed in.
+    static std::vector<std::string> SessionHeader();
+
     // Tells the server of sign-outs that it has not heard of. The game does so at each start.
     static void EndOldSessions();
 };

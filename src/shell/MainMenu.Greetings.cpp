@@ -13,6 +13,7 @@
 #include "services/GameServer.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "shop/coins/DoubleCoinManager.h"
+#include "shop/gifts/GiftRedemptionForm.h"
 #include "shop/packs/StarterPackManager.h"
 #include "state/CurrencyManager.h"
 
@@ -46,6 +47,8 @@ bool MainMenu::IsFree::operator()() const
 engine::Routine MainMenu::GreetPlayer()
 {
     const IsFree isFree{Object().FindDeep("StartBtn")};
+    co_await engine::Until(isFree);
+    GiftRedemptionForm::AskForLostGifts();
     for (const auto greeting : Greetings) {
         co_await engine::Until(isFree);
         (this->*greeting)();

@@ -168,7 +168,7 @@ void BackendClient::ClearToken()
 
 void BackendClient::ExecuteRequest(const std::string& method, const std::string& path, const Json& body,
                                    OnReply onSuccess, OnError onError, const std::string& token,
-                                   const std::string& userId)
+                                   const std::string& userId, const std::vector<std::string>& headers)
 {
     StopRoutine(m_Request);
     if (!IsActiveAndEnabled())
@@ -176,6 +176,7 @@ void BackendClient::ExecuteRequest(const std::string& method, const std::string&
 
     HttpRequest::Message message{method, services::GameServer::Address() + path};
     message.headers = {"Content-Type: application/json", "Accept: application/json"};
+    message.headers.insert(message.headers.end(), headers.begin(), headers.end());
     if (!token.empty() && !userId.empty()) {
         message.headers.push_back("x-auth-token: " + token);
         message.headers.push_back("x-user-id: " + userId);

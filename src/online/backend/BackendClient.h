@@ -4,9 +4,9 @@
 #include "engine/scene/World.h"
 
 #include <functional>
-#include <string>
-
 #include <nlohmann/json.hpp>
+#include <string>
+#include <vector>
 
 namespace Corvane
 {
@@ -25,9 +25,10 @@ public:
 
     virtual void RequestToken(const std::string& userId, OnToken onSuccess, OnError onError);
 
-    // Only a request with a token tells the user id. A null body is none.
+    // Only a request with a token tells the user id. A null body is none. Further headers are lines: "Name: value".
     virtual void ExecuteRequest(const std::string& method, const std::string& path, const Json& body, OnReply onSuccess,
-                                OnError onError, const std::string& token, const std::string& userId);
+                                OnError onError, const std::string& token, const std::string& userId,
+                                const std::vector<std::string>& headers = {});
 
     bool IsTokenValid() const;
     void ClearToken();

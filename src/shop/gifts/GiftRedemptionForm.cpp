@@ -64,6 +64,27 @@ std::string GetHintMessageByError(const std::string& error)
     return hint == std::end(Hints) ? "networkDesc" : error;
 }
 
+std::string UserId()
+{
+    const std::string account = CurrencyManager::Instance().GetUserLoginAccount();
+    return account.empty() ? "NotLogin" : account;
+}
+
+// Answers with the diamonds that it was; 0 for a gift that this game doesn't know.
+int Grant(int rewardType)
+{
+    const int diamonds = GiftRedemptionManager::DiamondsOf(rewardType);
+    if (diamonds == 0) {
+        engine::Log::Debug("未知的奖励类型: {0}", rewardType);
+        LogRedeem(Action::GiftCodeRedeemNoConfig);
+        return 0;
+    }
+    CurrencyManager::Instance().AddDiamonds(diamonds, false);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Redeem, Action::Claim, SysLogEnum::GainType::Diamond,
+                             diamonds, SysLogEnum::ChangeType::Gift);
+    return diamonds;
+}
+
 } // namespace
 
 void GiftRedemptionForm::Describe(engine::Fields& f)
@@ -159,7 +180,6 @@ void GiftRedemptionForm::Redeem(const std::string& code)
         if (s_AnswerUntil > 0 && Clock::RealTime() >= s_AnswerUntil) // no answer: let the player go on
             PayLoadForm::OnPayLoadClose.Raise();
     });
-    const std::string account = CurrencyManager::Instance().GetUserLoginAccount();
     // The answer counts, whether or not the screen is still open.
     const auto done = [](const std::string& hint) {
         s_AnswerUntil = 0;
@@ -167,17 +187,11 @@ void GiftRedemptionForm::Redeem(const std::string& code)
         ShowTips(hint);
     };
     GiftRedemptionManager::RedeemGiftCode(
-        account.empty() ? "NotLogin" : account, code,
+        UserId(), code,
         [done, self = engine::Ref<GiftRedemptionForm>(this)](int rewardType) {
-            const int diamonds = GiftRedemptionManager::DiamondsOf(rewardType);
-            if (diamonds == 0) {
-                engine::Log::Debug("未知的奖励类型: {0}", rewardType);
-                LogRedeem(Action::GiftCodeRedeemNoConfig);
+            const int diamonds = Grant(rewardType);
+            if (diamonds == 0)
                 return done("GiftInvalidCode");
-            }
-            CurrencyManager::Instance().AddDiamonds(diamonds, false);
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Redeem, Action::Claim,
-                                     SysLogEnum::GainType::Diamond, diamonds, SysLogEnum::ChangeType::Gift);
             done("GiftSuccessRedemption");
             if (self)
                 PackRewards::Fly(self->confirmButton->Object(), diamonds, FlyType::DiamondsUi);
@@ -185,6 +199,27 @@ void GiftRedemptionForm::Redeem(const std::string& code)
                 CurrencyManager::Instance().AddDiamonds(0, true); // the counter
         },
         [done](const std::string& error) { done(GetHintMessageByError(error)); });
+}
+
+void GiftRedemptionForm::AskForLostGifts()
+{
+    const std::vector<std::string> codes = GiftRedemptionManager::UnansweredCodes();
+    if (codes.empty())
+        return;
+    const auto next = [asked = codes.size()] {
+        if (GiftRedemptionManager::UnansweredCodes().size() < asked) // otherwise nobody answers now either
+            AskForLostGifts();
+    };
+    GiftRedemptionManager::RedeemGiftCode(
+        UserId(), codes.front(),
+        [next](int rewardType) {
+            if (Grant(rewardType) > 0) {
+                CurrencyManager::Instance().AddDiamonds(0, true); // the counter
+                ShowTips("GiftSuccessRedemption");
+            }
+            next();
+        },
+        [next](const std::string&) { next(); });
 }
 
 void GiftRedemptionForm::CloseOverlay()

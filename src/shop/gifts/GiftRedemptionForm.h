@@ -14,6 +14,9 @@ public:
     void OnConfirmClick();
     void OnCancelClick();
 
+    // For gifts whose answer the player hasn't heard; he is told of those that come.
+    static void AskForLostGifts();
+
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;

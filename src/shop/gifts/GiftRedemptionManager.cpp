@@ -1,8 +1,11 @@
 #include "shop/gifts/GiftRedemptionManager.h"
 
+#include "core/GameEntry.h"
 #include "core/utils/JsonMembers.h"
+#include "engine/base/Guid.h"
 #include "framework/settings/SettingComponent.h"
 #include "online/backend/RankingsAPIClient.h"
+#include "services/ServerAccounts.h"
 #include "state/CurrencyManager.h"
 
 #include <map>
@@ -26,6 +29,49 @@ struct RedeemGiftCodeResponse
     }
 };
 
+// The random text of each code's attempt.
+using Attempts = std::map<std::string, std::string>;
+constexpr const char* AttemptsKey = "giftAttemptsKey";
+
+Attempts LoadAttempts()
+{
+    const std::string text = GameEntry::Setting->GetString(AttemptsKey);
+    try {
+        return text.empty() ? Attempts() : nlohmann::json::parse(text).get<Attempts>();
+    } catch (const nlohmann::json::exception& error) {
+        engine::Log::Error("the attempts at gift codes are damaged: {0}", error.what());
+        return {};
+    }
+}
+
+void SaveAttempts(const Attempts& attempts)
+{
+    GameEntry::Setting->SetString(AttemptsKey, nlohmann::json(attempts).dump());
+    GameEntry::Setting->Save();
+}
+
+std::string AttemptOf(const std::string& code)
+{
+    Attempts attempts = LoadAttempts();
+    if (const auto [attempt, isNew] = attempts.try_emplace(code); isNew) {
+        attempt->second = engine::NewGuid();
+        SaveAttempts(attempts);
+    }
+    return attempts[code];
+}
+
+// False when it has ended before.
+bool EndAttempt(const std::string& code, const std::string& attempt)
+{
+    Attempts attempts = LoadAttempts();
+    const auto own = attempts.find(code);
+    if (own == attempts.end() || own->second != attempt)
+        return false;
+    attempts.erase(own);
+    SaveAttempts(attempts);
+    return true;
+}
+
 // A log is read by many, and a code works for whoever has it.
 std::string Hidden(const std::string& code)
 {
@@ -44,32 +90,47 @@ void GiftRedemptionManager::RedeemGiftCode(const std::string& userId, const std:
         return onError("礼包码不能为空");
     RankingsAPIClient::ForGifts().RequestToken(
         userId,
-        [=](const std::string& token) { ExecuteRedeemRequest(userId, code, token, onSuccess, onError); },
+        [=, attempt = AttemptOf(code)](const std::string& token) {
+            ExecuteRedeemRequest(userId, code, attempt, token, onSuccess, onError);
+        },
         [onError](const std::string& error) { onError("无法获取Token: " + error); });
 }
 
 void GiftRedemptionManager::ExecuteRedeemRequest(const std::string& userId, const std::string& code,
-                                                 const std::string& token, OnSuccess onSuccess, OnError onError)
+                                                 const std::string& attempt, const std::string& token,
+                                                 OnSuccess onSuccess, OnError onError)
 {
     engine::Log::Info("开始兑换礼包码: 代码={0}", Hidden(code));
     const auto answer = [=](const RankingsAPIClient::Json& reply) {
         const auto response = reply.get<RedeemGiftCodeResponse>();
+        const framework::HoldSaves together;
+        if (!EndAttempt(code, attempt)) // two have asked
+            return onError("GiftAlreadyUsed");
         if (!response.success) {
             engine::Log::Debug("礼包码兑换失败: {0}", response.error);
             return onError(response.error);
         }
         engine::Log::Debug("礼包码兑换成功: 奖励类型={0}", response.rewardType);
-        const framework::HoldSaves together;
         CurrencyManager::Instance().SaveGiftRedemptionCode(code);
         onSuccess(response.rewardType);
     };
+    std::vector<std::string> headers = services::ServerAccounts::SessionHeader();
+    headers.push_back("X-Gift-Attempt: " + attempt);
     RankingsAPIClient::ForGifts().ExecuteRequest(
         "POST", "/api/redeem-code", {{"code", code}}, answer,
         [onError](const std::string& error) {
             engine::Log::Error("礼包码兑换请求失败: {0}", error);
             onError("请求失败: " + error);
         },
-        token, userId);
+        token, userId, headers);
+}
+
+std::vector<std::string> GiftRedemptionManager::UnansweredCodes()
+{
+    std::vector<std::string> codes;
+    for (const auto& [code, attempt] : LoadAttempts())
+        codes.push_back(code);
+    return codes;
 }
 
 int GiftRedemptionManager::DiamondsOf(int rewardType)
