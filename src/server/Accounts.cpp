@@ -161,9 +161,10 @@ Response Accounts::CloseSession(const Request& request)
 {
     const Session session = SessionOf(request);
     m_Database.Write("sign-out", [&](Connection& db) {
-        Change(db, "DELETE FROM sessions WHERE hash = :hash", session.hash);
-        Change(db, "DELETE FROM writes WHERE session = :hash", session.hash);
-        Change(db, "DELETE FROM copy_reads WHERE session = :hash", session.hash);
+        for (const char* statement :
+             {"DELETE FROM writes WHERE session = :hash", "DELETE FROM copy_reads WHERE session = :hash",
+              "DELETE FROM sessions WHERE hash = :hash"})
+            Change(db, statement, session.hash);
     });
     return {200, "{}"};
 }

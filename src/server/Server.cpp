@@ -136,6 +136,8 @@ private:
         const size_t slash = path.find('/');
         if (path.substr(0, slash) != session.userId)
             throw Refusal(403, "not yours");
+        if (!m_Copying.Allows(session.userId))
+            throw Refusal(429, "too many requests");
         if (slash != std::string::npos) {
             if (request.method != "GET")
                 throw Refusal(405, "read only");
@@ -145,8 +147,6 @@ private:
             return m_Copies.Get(session);
         if (request.method != "PUT" && request.method != "PATCH")
             throw Refusal(405, "unknown");
-        if (!m_Updates.Allows(session.userId))
-            throw Refusal(429, "too many updates");
         return request.method == "PUT" ? m_Copies.Replace(session, request) : m_Copies.Update(session, request);
     }
 
@@ -201,10 +201,10 @@ private:
         }
     }
 
-    // Nobody knows how many players share the id of those without an account.
+    // Nobody knows how many players share the id of those without an account, and anybody can name an address.
     void CountRequestOf(const std::string& userId)
     {
-        if (userId != Tokens::Nobody && !m_Players.Allows(userId))
+        if (Tokens::IsSecret(userId) && !m_Players.Allows(userId))
             throw Refusal(429, "too many requests");
     }
 
@@ -219,7 +219,7 @@ private:
     Events m_Events{m_Database, m_Clock};
     GiftCodes m_Codes{m_Database};
     Rankings m_Rankings{m_Database, m_Tokens, m_Clock};
-    RateLimit m_Addresses{1200, m_Clock}, m_Players{60, m_Clock}, m_Updates{3000, m_Clock};
+    RateLimit m_Addresses{1200, m_Clock}, m_Players{60, m_Clock}, m_Copying{3000, m_Clock};
     Http m_Http; // last: it answers as soon as it stands
 };
 

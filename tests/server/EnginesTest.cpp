@@ -181,9 +181,10 @@ TEST_P(Engines, AnsweredWritesOutliveAKilledServer)
                 else // or a busy machine's devices would be done before the server is back
                     std::this_thread::sleep_for(std::chrono::milliseconds(50));
                 client.Submit("player" + std::to_string((device + i) % 4 + 4 * (i % 5)), i % 7, i % 3);
-                const Client::Answer gift =
-                    client.Send("POST", "/api/redeem-code", R"({"code":"GIFT42"})",
-                                {{"x-auth-token", client.TokenOf("NotLogin")}, {"x-user-id", "NotLogin"}});
+                const Client::Answer gift = client.Send("POST", "/api/redeem-code", R"({"code":"GIFT42"})",
+                                                        {{"x-auth-token", client.TokenOf("NotLogin")},
+                                                         {"x-user-id", "NotLogin"},
+                                                         {"X-Gift-Attempt", std::to_string(device) + "-" + value}});
                 gifts += gift.status == 200 && Unpack(gift.body)["success"] == true;
             }
             members[device] = client.session;
@@ -199,6 +200,7 @@ TEST_P(Engines, AnsweredWritesOutliveAKilledServer)
     EXPECT_LE(sessions, 3) << "an ID token works once";
     EXPECT_LE(gifts, 10);
     EXPECT_EQ(Count("SELECT uses FROM codes"), 0);
+    EXPECT_EQ(Count("SELECT COUNT(*) FROM code_attempts"), 10);
     for (int device = 0; device < Devices; ++device) {
         Client client(addresses[0]);
         client.userId = users[device];
