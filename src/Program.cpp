@@ -29,21 +29,25 @@ void Program::Start(const Options& options)
     // Decoded pictures are large and needed for a moment only; so their memory goes back to the system at once.
     mallopt(M_MMAP_THRESHOLD, 1 << 20);
 
+    Window::SetTitle("Corvane");
     Assets::SetRoot(options.content);
     if (!std::filesystem::is_directory(Assets::Path("Assets/GameMain")))
         throw std::runtime_error("There is no compiled content in '" + options.content + "'. ./run makes it.");
-    std::filesystem::create_directories(options.data);
+    std::error_code trouble;
+    std::filesystem::create_directories(options.data, trouble);
+    if (trouble)
+        throw std::runtime_error("There can be no saved state in '" + options.data + "': " + trouble.message() + ".");
+    Store::Open(options.data + "/state.db"); // a second game ends here, and leaves the first one's log alone
     Log::SetFile(options.data + "/game.log");
     Corvane::StringCompressionHelper::OnFailure = [](const std::string& line) { Log::Line(Log::Level::Error, line); };
-    Store::Open(options.data + "/state.db");
     services::ServerAnalytics::Open(options.data + "/events.log");
     services::GameServer::SetAddress(options.services);
     services::ServerAccounts::EndOldSessions();
     Random::Seed(options.seed ? options.seed : std::random_device()());
 
-    const std::string trouble = Window::Open({"Corvane", options.width, options.height, options.offscreen});
-    if (!trouble.empty())
-        throw std::runtime_error("There is no display (" + trouble + "). ./run --play FILE plays without one.");
+    const std::string noWindow = Window::Open({options.width, options.height, options.offscreen});
+    if (!noWindow.empty())
+        throw std::runtime_error("There is no display (" + noWindow + "). ./run --play FILE plays without one.");
     Sprites::Open();
     framework::Framework::Instance().Start();
 }

@@ -148,7 +148,7 @@ TEST_F(TextBlockTest, AFullTextureGivesWayToANewOne)
     // Without a graphics driver, which would leak a little.
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");
-    ASSERT_EQ(Window::Open({.title = "", .width = 200, .height = 300, .offscreen = true}), "");
+    ASSERT_EQ(Window::Open({.width = 200, .height = 300, .offscreen = true}), "");
     SDL_SetRenderDrawColor(Window::Renderer(), 0, 0, 0, 255);
     SDL_RenderClear(Window::Renderer());
     DrawList list;

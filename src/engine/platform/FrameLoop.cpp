@@ -1,8 +1,5 @@
 #include "engine/platform/FrameLoop.h"
 
-#include <SDL.h>
-#include <algorithm>
-
 #include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Delay.h"
@@ -16,15 +13,28 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touch.h"
 
+#include <SDL.h>
+#include <algorithm>
+#include <utility>
+
 namespace engine
 {
 
 void FrameLoop::Run(double seconds, bool draw, bool stepped)
 {
-    // A frame is saved as a whole, once, however many kills and taps fall into it.
-    const Store::Hold frame;
-    if (s_Cover)
-        return RunCover(seconds, draw, stepped);
+    {
+        // A frame is saved as a whole, once, however many kills and taps fall into it.
+        const Store::Hold frame;
+        s_Cover ? RunCover(seconds, draw, stepped) : RunGame(seconds, draw, stepped);
+    }
+    if (!Store::HasFailed())
+        s_Quitting |= std::exchange(s_IsQuitPutOff, false);
+    else if (s_Quitting && !std::exchange(s_IsQuitPutOff, true))
+        s_Quitting = false;
+}
+
+void FrameLoop::RunGame(double seconds, bool draw, bool stepped)
+{
     Clock::Advance(seconds);
     Touch::Step();
     Delay::Step();

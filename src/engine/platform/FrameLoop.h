@@ -38,17 +38,20 @@ public:
     // Runs frames in real time until somebody quits.
     static void RunWindow();
 
-    // Takes effect at the end of the frame.
+    // Takes effect at the end of the frame. Who quits while nothing can be saved is to learn first what he would lose:
+    // then only the next save that succeeds ends the game, or quitting again.
     static void Quit() { s_Quitting = true; }
     static bool IsQuitting() { return s_Quitting; }
+    static bool IsQuitPutOff() { return s_IsQuitPutOff; }
 
 private:
     static void HandleWindow();
+    static void RunGame(double seconds, bool draw, bool stepped);
     static void RunCover(double seconds, bool draw, bool stepped);
 
     static inline Client* s_Client = nullptr;
     static inline Cover* s_Cover = nullptr;
-    static inline bool s_Quitting = false;
+    static inline bool s_Quitting = false, s_IsQuitPutOff = false;
 };
 
 } // namespace engine

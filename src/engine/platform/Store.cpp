@@ -18,6 +18,14 @@ namespace
 
 sqlite3* s_Database = nullptr;
 
+// Raised when older games would misread what newer ones save.
+constexpr int Version = 1;
+
+struct SavedByNewerGame : std::runtime_error
+{
+    using runtime_error::runtime_error;
+};
+
 void Check(int result)
 {
     if (result != SQLITE_OK && result != SQLITE_DONE && result != SQLITE_ROW)
@@ -72,6 +80,20 @@ std::string KeepAside(const std::string& file)
     return kept;
 }
 
+void WriteVersion()
+{
+    Execute(fmt::format("PRAGMA user_version={}", Version).c_str());
+}
+
+int ReadVersion()
+{
+    sqlite3_stmt* version = Prepare("PRAGMA user_version");
+    const int result = sqlite3_step(version), number = sqlite3_column_int(version, 0);
+    sqlite3_finalize(version);
+    Check(result);
+    return number;
+}
+
 // A new database gets its name when it has content: whoever is killed while it is made leaves no empty file, which would
 // pass for a damaged one.
 void CreateDatabase(const std::string& file)
@@ -80,7 +102,7 @@ void CreateDatabase(const std::string& file)
     for (const std::string& remains : {unborn, unborn + "-journal", file + "-wal", file + "-shm"})
         std::filesystem::remove(remains); // the log of a deleted database would be played into the new one
     Check(sqlite3_open_v2(unborn.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
-    Execute("PRAGMA user_version=1");
+    WriteVersion();
     Check(sqlite3_close(std::exchange(s_Database, nullptr)));
     std::filesystem::rename(unborn, file);
 }
@@ -90,9 +112,13 @@ void OpenDatabase(const std::string& file)
     if (!std::filesystem::exists(file))
         CreateDatabase(file);
     Check(sqlite3_open_v2(file.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
+    Execute("PRAGMA locking_mode=EXCLUSIVE"); // before anything is read: then it needs no further file beside it
+    if (ReadVersion() > Version)
+        throw SavedByNewerGame(fmt::format(
+            "The saved state '{}' comes from a newer version of the game. Only that one can go on with it.", file));
     // Commits do not wait for the disk. What a killed process has saved is in the system's hands and stays; what a power
     // cut takes is the last moments, never the whole.
-    Execute("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL; PRAGMA locking_mode=EXCLUSIVE;");
+    Execute("PRAGMA journal_mode=WAL; PRAGMA synchronous=NORMAL;");
 }
 
 bool IsHealthy()
@@ -135,8 +161,11 @@ void Store::Open(const std::string& file)
         OpenDatabase(file);
         if (!IsHealthy())
             throw std::runtime_error("the check of the file failed");
-    }
-    catch (const std::exception& error) {
+        WriteVersion(); // nobody shall begin to play where nothing can be saved
+    } catch (const SavedByNewerGame&) {
+        sqlite3_close(std::exchange(s_Database, nullptr));
+        throw;
+    } catch (const std::exception& error) {
         const int code = isEmpty ? SQLITE_OK : sqlite3_errcode(s_Database);
         sqlite3_close(std::exchange(s_Database, nullptr));
         if (code == SQLITE_BUSY)
@@ -162,6 +191,7 @@ void Store::Close()
         store->m_IsFrozen = false;
     }
     sqlite3_close(std::exchange(s_Database, nullptr));
+    s_HasFailed = false;
 }
 
 std::vector<std::string> Store::Names() const
@@ -267,10 +297,12 @@ void Store::Save()
         Execute("COMMIT");
         for (Store* store : stores)
             store->m_Changed.clear();
+        s_HasFailed = false;
     }
     catch (const std::exception& error) {
         // The changes stay marked and go with the next save.
-        Log::Error("The state can not be saved: {0}", error.what());
+        if (!std::exchange(s_HasFailed, true))
+            Log::Error("The state can not be saved: {0}", error.what());
         sqlite3_exec(s_Database, "ROLLBACK", nullptr, nullptr, nullptr);
     }
 }

@@ -29,7 +29,8 @@ public:
     static Store& Installation();
 
     // Opens or makes the file. A damaged one is kept aside and a new one begun; it is never overwritten. Throws while
-    // another process has it open, or when it can't be read. Without a file, stores live in memory only.
+    // another process has it open, when it can't be read or written, and when a newer game has saved it. Without a
+    // file, stores live in memory only.
     static void Open(const std::string& file);
     static void Close();
 
@@ -56,6 +57,10 @@ public:
     // Writes what has changed in all stores, in one transaction. While a Hold lives, it waits for its end.
     static void Save();
 
+    // Whether the last save has failed: what changed since the one before lives in this process only, until one
+    // succeeds.
+    static bool HasFailed() { return s_HasFailed; }
+
     class Hold
     {
     public:
@@ -76,7 +81,7 @@ private:
 
     static inline std::string s_DamagedFile;
     static inline int s_Holds = 0;
-    static inline bool s_SaveWaits = false;
+    static inline bool s_SaveWaits = false, s_HasFailed = false;
 
     std::string m_Table;
     std::map<std::string, Value, std::less<>> m_Values;

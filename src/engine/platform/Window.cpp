@@ -42,7 +42,7 @@ std::string Window::Open(const Options& options)
     s_Height = options.height;
     if (s_Width <= 0 || s_Height <= 0)
         FindSize(s_Width, s_Height);
-    s_Window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_Width, s_Height,
+    s_Window = SDL_CreateWindow(s_Title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, s_Width, s_Height,
                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s_Window)
         return SDL_GetError();
@@ -118,8 +118,11 @@ void Window::OpenAddress(const std::string& address)
 
 void Window::Tell(const std::string& message)
 {
-    if (s_Window && std::string_view(SDL_GetCurrentVideoDriver()) != "offscreen")
-        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(s_Window), message.c_str(), s_Window);
+    const char* driver = SDL_GetCurrentVideoDriver(); // none yet when the start fails early
+    if (!driver)
+        driver = SDL_getenv("SDL_VIDEODRIVER");
+    if (!driver || std::string_view(driver) != "offscreen")
+        SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, s_Title.c_str(), message.c_str(), s_Window);
 }
 
 bool Window::SavePicture(const std::string& path)

@@ -1,8 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/base/Math.h"
+
+#include <string>
+#include <utility>
 
 struct SDL_Renderer;
 struct SDL_Window;
@@ -16,10 +17,12 @@ class Window
 public:
     struct Options
     {
-        std::string title;
         int width = 0, height = 0; // 0: as large as the player left it
         bool offscreen = false; // draws only into memory
     };
+
+    // Of the window, and of what is said without one.
+    static void SetTitle(std::string title) { s_Title = std::move(title); }
 
     // Answers with the reason when there can be no window.
     static std::string Open(const Options& options);
@@ -36,7 +39,8 @@ public:
     // Shows a web page or begins a mail ("mailto:…") in the program that the device has for it.
     static void OpenAddress(const std::string& address);
 
-    // Says something in a box over the window and waits until the player has read it. Off screen nobody would.
+    // Says something in a box, also before there is a window, and waits until the player has read it. Off screen nobody
+    // would.
     static void Tell(const std::string& message);
 
     // Writes what the player sees as a PNG.
@@ -49,6 +53,7 @@ private:
     static Vec2 PixelsAt(Vec2 share); // of the whole window, from its top left; answers as the game counts, y up
     static void RememberSize(int width, int height);
 
+    static inline std::string s_Title;
     static inline int s_Width = 1080, s_Height = 1920, s_Left = 0;
     static inline SDL_Window* s_Window = nullptr;
     static inline SDL_Renderer* s_Renderer = nullptr;
