@@ -7,6 +7,7 @@
 #include "driver/KilledGame.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/platform/Store.h"
 #include "engine/ui/Button.h"
 #include "events/rankings/ActivityRankingsManager.h"
 #include "events/rankings/ActivitySettleManager.h"
@@ -196,16 +197,39 @@ TEST_F(Rankings, SettleContestsByTheRealBoardOnly)
     cloud.SetLine("garbage");
     EXPECT_EQ(check(), "");
     cloud.SetLine("sound");
-    // He had no place in the weeks of 20 and 27 December.
-    EXPECT_EQ(check(), "45 ");
-    EXPECT_EQ(check(), "15 45 ");
-    EXPECT_EQ(check(), "15 45 ");
+    // He had no place in the weeks of 20 and 27 December, and knew of no contests then.
+    EXPECT_EQ(check(), "");
+    EXPECT_EQ(check(), "");
     engine::Clock::SetZoneOffset(13 * 3600); // a week ends here while it still goes on at the server
     game.SetLocalClock("2027-01-10 12:30:00");
     Earn(1); // the server tells its time
-    EXPECT_EQ(check(), "15 45 ");
+    EXPECT_EQ(check(), "");
     game.SetLocalClock("2027-01-10 13:30:00");
-    EXPECT_EQ(check(), "25 15 45 ");
+    EXPECT_EQ(check(), "25 ");
+
+    UIExtension::OpenUIForm(UIFormId::MailDetailForm, MailManager::Instance().LoadMailPage(1).Mails.at(0).id);
+    game.Until("claimButton", 3);
+    game.Expect("MailDetailForm/Frame/Ribbon/Title", "Sky city: no place this time");
+    game.Expect("rewardNum", "1");
+}
+
+TEST_F(Rankings, ShowExamplesWhileNobodyAnswers)
+{
+    game.Allow("刷新排行失败");
+    const auto open = [this] {
+        UIExtension::OpenUIForm(UIFormId::ActivityRankingsForm);
+        game.Until("ActivityRankingsForm/closeButton", 3);
+        game.Wait(1);
+    };
+    cloud.SetLine("error");
+    open();
+
+    game.Expect("exampleHint/Words", "Nobody answers. These are only examples.");
+    game.Tap("ActivityRankingsForm/closeButton");
+    game.Gone("ActivityRankingsForm", 2);
+    cloud.SetLine("sound");
+    open();
+    EXPECT_FALSE(game.Find("exampleHint"));
 }
 
 // The server's time goes on as ever.
@@ -222,7 +246,7 @@ TEST_F(Rankings, PayNothingForAClockThatWasMoved)
         return Mails(MailEnum::Rankings) + "and " + Mails(MailEnum::ActivityRankReward);
     };
     const std::string before = mails();
-    EXPECT_EQ(before, "10 and 15 45 ");
+    EXPECT_EQ(before, "10 and ");
     for (const char* now : {"2027-01-11 12:00:00", "2027-02-11 12:00:00", "2026-12-28 12:00:00", "2027-01-04 12:00:00"})
     {
         game.SetLocalClock(now);
@@ -248,6 +272,7 @@ protected:
 
     void Prepare(Driver& game) override
     {
+        engine::Store::Settings().Set("ActivitySettleData", std::string(R"({"firstWeek":"2026-12-20"})"));
         Store().SaveFirebaseLoginUserId("somebody");
         game.Frames(1);
     }

@@ -19,7 +19,8 @@ void MailRewardItem::Describe(engine::Fields& f)
 void MailRewardItem::SetData(const MailAttachment& attachment, bool isClaimed)
 {
     MailRewardHelper::SetRewardIcon(attachment.type, rewardIcon.Get(), background.Get());
-    rewardNum->SetContent(std::to_string(attachment.count));
+    const bool isMedal = MailRewardHelper::GetRewardType(attachment.type) == PackRewardType::Medal;
+    rewardNum->SetContent(std::to_string(isMedal ? 1 : attachment.count)); // a medal's count says which one it is
     getStatus->SetActive(isClaimed);
 }
 

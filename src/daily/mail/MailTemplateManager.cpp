@@ -66,11 +66,14 @@ std::string ApplyParameters(const MailData& mail, const char* Words::*part)
                    ? LocalStringUtils::ReplaceContent4BracketedOrNum(text, std::to_string(rank))
                    : texts.GetString(key + "Below10000");
     }
-    if (mail.mailType == MailEnum::ActivityRankReward)
+    if (mail.mailType == MailEnum::ActivityRankReward) {
+        if (NumberOf(mail.paramList, "Rank") <= 0)
+            text = texts.GetString(key + "Unranked");
         for (const auto& [place, param] :
              {std::pair{"{rank}", "Rank"}, {"{themeName}", "ThemeName"}, {"{medalName}", "MedalName"}})
             if (const std::string* value = Find(mail.paramList, param))
                 Replace(text, place, *value);
+    }
     return text;
 }
 

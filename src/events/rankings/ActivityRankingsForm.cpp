@@ -21,6 +21,7 @@ void ActivityRankingsForm::Describe(engine::Fields& f)
     f("themeImage", themeImage);
     f("themeText", themeText);
     f("countdownText", countdownText);
+    f("exampleHint", exampleHint);
     f("totalUsersText", totalUsersText);
     f("playerRankText", playerRankText);
     f("playerNameText", playerNameText);
@@ -52,6 +53,7 @@ void ActivityRankingsForm::OnRankDataReady(const ActivityRankingsManager::Board&
 {
     if (board.week != m_Week)
         return; // a settlement looks at it
+    exampleHint->SetActive(!board.isReal);
     m_Entries = board.leaderboard;
     rankingListView->Show(m_Entries.size(),
                           [this](size_t index, engine::SceneObject& row) { OnGetItemByIndex(index, row); });

@@ -28,6 +28,7 @@ private:
     engine::Ref<engine::Image> themeImage;
     engine::Ref<engine::Text> themeText, countdownText, totalUsersText;
     engine::Ref<engine::Text> playerRankText, playerNameText, playerScoreText;
+    engine::Ref<engine::SceneObject> exampleHint; // above invented players
     engine::Ref<engine::ListView> rankingListView;
 
     std::string m_Week;

@@ -32,8 +32,13 @@ constexpr const char* Key = "ActivitySettleData"; // stays on the device
 struct ActivitySettleSaveData
 {
     std::vector<std::string> settledKeys;
+    std::string firstWeek; // the running one at the first check; empty in saves that were checked before this was kept
 
-    void Members(auto&& member) { member("settledKeys", settledKeys); }
+    void Members(auto&& member)
+    {
+        member("settledKeys", settledKeys);
+        member("firstWeek", firstWeek);
+    }
 
     static ActivitySettleSaveData Load()
     {
@@ -67,12 +72,16 @@ void ActivitySettleManager::CheckAndSettle()
     const CurrencyManager& store = CurrencyManager::Instance();
     if (!store.IsMailFirstLoginOpen() || store.GetFirebaseLoginUserId().empty() || services::GameServer::Address().empty())
         return;
-    const auto settled = ActivitySettleSaveData::Load().settledKeys;
+    ActivitySettleSaveData data = ActivitySettleSaveData::Load();
+    if (data.firstWeek.empty() && data.settledKeys.empty()) {
+        data.firstWeek = ActivityRankingsManager::WeekOf(Clock::LocalNow());
+        data.Save();
+    }
     for (const int weeksAgo : {2, 1}) {
         const std::string week = ActivityRankingsManager::WeekOf(Clock::LocalNow(), weeksAgo);
         const int activityId = ActivityRankingsManager::GetCurrentActivityId(week);
         const std::string key = std::to_string(activityId) + "_" + week;
-        if (std::ranges::find(settled, key) == settled.end())
+        if (std::ranges::find(data.settledKeys, key) == data.settledKeys.end())
             return DoSettle(key, activityId, week); // one at a time: the other has its turn at the next check
     }
 }
@@ -84,18 +93,19 @@ void ActivitySettleManager::DoSettle(const std::string& key, int activityId, con
         // East of Greenwich a week ends up to 14 hours earlier than at the server.
         const auto end = Dates::ParseIso(board.settleTime);
         if (board.isReal && end && Clock::UtcNow() > *end && ValidateManager::IsTimeValidated())
-            ProcessSettlement(key, activityId, board.userRank.rank);
+            ProcessSettlement(key, activityId, week, board.userRank.rank);
     };
     ActivityRankingsManager::RefreshRankings(activityId, week, settle, [](const std::string&) {});
 }
 
-void ActivitySettleManager::ProcessSettlement(const std::string& key, int activityId, int rank)
+void ActivitySettleManager::ProcessSettlement(const std::string& key, int activityId, const std::string& week, int rank)
 {
     const std::string theme = ActivityRankingsManager::GetThemeName(activityId);
     {
         const framework::HoldSaves together;
-        MailTriggerHelper::OnActivityRankSettled(activityId, rank, theme);
         ActivitySettleSaveData data = ActivitySettleSaveData::Load();
+        if (rank > 0 || week >= data.firstWeek) // before, he may not have known that there are contests
+            MailTriggerHelper::OnActivityRankSettled(activityId, rank, theme);
         data.settledKeys.push_back(key);
         data.Save();
     }

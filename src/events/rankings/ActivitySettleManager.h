@@ -19,7 +19,7 @@ public:
 private:
     engine::Routine Watch();
     static void DoSettle(const std::string& key, int activityId, const std::string& week);
-    static void ProcessSettlement(const std::string& key, int activityId, int rank);
+    static void ProcessSettlement(const std::string& key, int activityId, const std::string& week, int rank);
 };
 
 } // namespace Corvane
