@@ -20,7 +20,11 @@ public:
         virtual void Step() = 0;
         virtual void EndFrame() = 0; // a restart is carried out here
     };
-    static void SetClient(Client* client) { s_Client = client; }
+    static void SetClient(Client* client)
+    {
+        s_Client = client;
+        s_Quitting = s_IsQuitPutOff = false; // that was another run's
+    }
 
     // What covers the whole game, as a call covers it on a phone. While it does, it alone goes on, and it alone may take
     // touches; the game's clocks stand still. Afterwards the game has noticed nothing.
