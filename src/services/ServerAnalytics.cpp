@@ -59,7 +59,10 @@ void Rewrite()
         s_Length += event.size() + 1;
     }
     s_Stream.flush();
-    std::filesystem::rename(next, s_File);
+    if (s_Stream)
+        return std::filesystem::rename(next, s_File);
+    s_Stream.close(); // the disk is full: the old file stays, and with it the number that comes next
+    s_Stream.open(s_File, std::ios::app);
 }
 
 void Forget(size_t count)
