@@ -6,6 +6,7 @@
 #include "engine/platform/FrameLoop.h"
 #include "engine/platform/Store.h"
 #include "online/device/AccountScreens.h"
+#include "server/Database.h"
 #include "server/Server.h"
 #include "state/CurrencyManager.h"
 #include "state/EveryEntry.h"
@@ -218,6 +219,55 @@ TEST_F(KilledAccount, LeavesOneWholePlayer)
         EXPECT_TRUE(whole.contains(state)) << state << "after (ms)" << moments;
         RecordProperty("found " + state, moments);
     }
+}
+
+// He is killed while he redeems a gift code: what the server has given is his after the next start, and only once.
+TEST_F(KilledAccount, LosesNoGift)
+{
+    constexpr const char* Code = "GIFT42";
+    constexpr int Uses = 1000, Diamonds = 5000;
+    const server::Options options{"sqlite3://" + (folder / "server/server.db").string()};
+    ASSERT_EQ(StatusOf(Begin([&] { server::AddGiftCode(options, Code, 50, Uses); })), 0);
+    ASSERT_EQ(StatusOf(Begin([this] { Prepare("phone before", 3, 33); })), 0);
+
+    Seconds whole{};
+    int64_t paid = 0;
+    std::mt19937 chance(std::random_device{}());
+    for (int i = 0; i < LongRun("KILLS", 6); ++i) {
+        Copy("phone before", "phone");
+        std::filesystem::remove(folder / "ready");
+        const pid_t player = Begin([this] {
+            const auto game = Start("phone");
+            AccountScreens::WaitForMainScreen(*game);
+            Tell("ready");
+            AccountScreens::Redeem(*game, Code);
+        });
+        WaitFor("ready");
+        const auto begin = Time::now();
+        if (i == 0) { // shows how long it takes
+            ASSERT_EQ(StatusOf(player), 0);
+            whole = Time::now() - begin;
+        } else {
+            std::this_thread::sleep_for(whole * std::uniform_real_distribution(0.0, 1.0)(chance));
+            End(player);
+        }
+        const pid_t next = Begin([this] {
+            const auto game = Start("phone");
+            AccountScreens::WaitForMainScreen(*game);
+            game->Wait(2);
+            Tell("diamonds", std::to_string(CurrencyManager::Instance().GetDiamonds()));
+        });
+        ASSERT_EQ(StatusOf(next), 0);
+        int64_t diamonds = 0;
+        std::ifstream(folder / "diamonds") >> diamonds;
+        paid += diamonds - 1000;
+    }
+    long long left = 0;
+    server::Database(options.database, [](const std::string&) {}).Read("uses", [&left](server::Connection& db) {
+        server::Find(db, "SELECT uses FROM codes", std::tie(left));
+    });
+    EXPECT_EQ(paid, (Uses - left) * Diamonds);
+    End(server);
 }
 
 } // namespace
