@@ -40,7 +40,13 @@ std::optional<int> SoundExtension::PlayMusic(int musicId)
                                                    .priority = MusicPriority,
                                                    .loop = true,
                                                    .fadeIn = FadeVolumeDuration});
+    s_MusicId = musicId;
     return s_MusicSerialId;
+}
+
+std::optional<int> SoundExtension::Music()
+{
+    return s_MusicSerialId ? std::optional(s_MusicId) : std::nullopt;
 }
 
 void SoundExtension::StopMusic()

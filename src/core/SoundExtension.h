@@ -16,6 +16,7 @@ public:
     // One tune at a time: the old one fades out while the new one fades in.
     static std::optional<int> PlayMusic(int musicId);
     static void StopMusic();
+    static std::optional<int> Music(); // what plays
 
     static std::optional<int> PlaySound(int soundId);
     static std::optional<int> PlayUISound(int uiSoundId);
@@ -28,6 +29,7 @@ public:
 
 private:
     static inline std::optional<int> s_MusicSerialId;
+    static inline int s_MusicId = 0;
 };
 
 } // namespace Corvane

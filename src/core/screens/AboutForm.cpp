@@ -9,6 +9,13 @@ namespace Corvane
 
 REGISTER_COMPONENT(AboutForm);
 
+namespace
+{
+
+constexpr int CreditsMusic = 3, UsualMusic = 1;
+
+} // namespace
+
 void AboutForm::Describe(engine::Fields& f)
 {
     f("m_Transform", m_Transform);
@@ -27,7 +34,8 @@ void AboutForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     m_Transform->Rect()->SetAnchoredPosition({m_Transform->Rect()->AnchoredPosition().x, m_InitPosition});
-    SoundExtension::PlayMusic(3);
+    m_MusicBefore = SoundExtension::Music().value_or(UsualMusic);
+    SoundExtension::PlayMusic(CreditsMusic);
 }
 
 void AboutForm::OnUpdate(float elapsed, float realElapsed)
@@ -42,7 +50,7 @@ void AboutForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     UGuiForm::OnClose(isShutdown, userData);
     if (!isShutdown)
-        SoundExtension::PlayMusic(1);
+        SoundExtension::PlayMusic(m_MusicBefore);
 }
 
 } // namespace Corvane

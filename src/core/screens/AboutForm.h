@@ -19,6 +19,7 @@ private:
     engine::Ref<engine::SceneObject> m_Transform;
     float m_ScrollSpeed = 1; // pixels a second
     float m_InitPosition = 0;
+    int m_MusicBefore = 0;
 };
 
 } // namespace Corvane

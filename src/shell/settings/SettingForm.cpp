@@ -69,6 +69,7 @@ void SettingForm::Describe(engine::Fields& f)
     f("OpenPrivacy", &SettingForm::OpenPrivacy);
     f("OpenTermsOfService", &SettingForm::OpenTermsOfService);
     f("OpenWriteUs", &SettingForm::OpenWriteUs);
+    f("OpenAbout", &SettingForm::OpenAbout);
     f("OpenLogin", &SettingForm::OpenLogin);
     f("OpenRedeem", &SettingForm::OpenRedeem);
     f("CleanData", &SettingForm::CleanData);
@@ -155,6 +156,11 @@ void SettingForm::OpenWriteUs()
     engine::Log::Info("{0}", link);
     Window::OpenAddress(link);
     LogEntry(SysLogEnum::FunctionNameSecond::SettingWriteUs);
+}
+
+void SettingForm::OpenAbout()
+{
+    UIExtension::OpenUIForm(UIFormId::AboutForm);
 }
 
 void SettingForm::OpenRedeem()

@@ -19,6 +19,7 @@ public:
     void OpenPrivacy();
     void OpenTermsOfService();
     void OpenWriteUs();
+    void OpenAbout(); // the credits
     void OpenLogin(); // to sign in, or to the account of whoever has
     void OpenRedeem();
     void CleanData(); // asks before

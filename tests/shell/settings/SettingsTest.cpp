@@ -80,6 +80,19 @@ TEST_F(Settings, ChangeTheLanguageInTwoTaps)
 }
 
 // The dictionary of Hindi bears another name, and the settings have no toggle for it.
+TEST_F(Settings, LeadToTheCreditsWhichHaveATuneOfTheirOwn)
+{
+    const std::optional<int> before = SoundExtension::Music();
+    EXPECT_TRUE(before);
+    game.Tap("SettingForm/About");
+    game.Until("AboutForm/CloseButton", 2);
+    EXPECT_NE(SoundExtension::Music(), before);
+    game.Tap("AboutForm/CloseButton");
+    game.Gone("AboutForm", 2);
+    EXPECT_EQ(SoundExtension::Music(), before);
+    Close();
+}
+
 TEST_F(Settings, LeaveALanguageThatTheyDoNotOffer)
 {
     game.Tap("MoreButton");
