@@ -205,6 +205,8 @@ engine::Routine CurrencyUIForm::UpdateExpTextWait(King from, int added)
         }
     }
     ShowKing(m_King);
+    if (levels == 0)
+        HandleKingLevelAward(); // earlier levels may still have something to give
 }
 
 void CurrencyUIForm::ShowKing(King king)

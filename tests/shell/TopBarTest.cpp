@@ -15,6 +15,7 @@ protected:
     TopBar()
     {
         Store().AddBattleIn(1);
+        Store().RestorePlayerBuild(2); // from then on the king looks out
         CurrencyManager::OnUpgradeCivilization.Raise(); // the bar looks again at what is open
         game.Frames(2);
     }
@@ -51,8 +52,10 @@ TEST_F(TopBar, LeadsTheKingThroughHisLevels)
     EXPECT_NEAR(game.Find("expBar")->Get<engine::Image>()->FillAmount(), 10.0 / 80, 1e-3);
 
     Store().AddExp(30, true); // credited first: it must not count twice
+    EXPECT_FALSE(game.Find("kingLevAwardRedObj"));
     game.Wait(3);
     game.Expect("expText", "40/80");
+    EXPECT_TRUE(game.Find("kingLevAwardRedObj")) << "two levels still have something to give";
 }
 
 } // namespace
