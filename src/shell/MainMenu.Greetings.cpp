@@ -2,11 +2,14 @@
 
 #include "shell/MainMenu.h"
 
+#include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
+#include "core/utils/AssetUtility.h"
 #include "daily/tasks/DailyGuideManager.h"
+#include "datatables/AssetTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
@@ -17,10 +20,22 @@
 #include "shop/packs/StarterPackManager.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 namespace
 {
+
+constexpr const char* FlyingIcons = "Effect"; // between battles nothing else belongs to that group
+
+// It will lie over the map in a moment.
+bool IsScreenLoading()
+{
+    return std::ranges::any_of(GameEntry::DataTable->GetDataTable<DRUIForm>()->Rows(), [](const DRUIForm& screen) {
+        return GameEntry::UI->IsLoadingUIForm(AssetUtility::GetUIFormAsset(screen.AssetName));
+    });
+}
 
 CurrencyManager& Store()
 {
@@ -40,7 +55,9 @@ const std::array<void (MainMenu::*)(), 10> MainMenu::Greetings = {
 
 bool MainMenu::IsFree::operator()() const
 {
-    return !GameEntry::CommonItem->ActiveGuide() && engine::Touch::CanTap(*start);
+    const bool isAnythingFlying = GameManager::Instance()->IsFlyWait || GameEntry::Entity->EntityCount(FlyingIcons) > 0;
+    return !GameEntry::CommonItem->ActiveGuide() && !IsScreenLoading() && !isAnythingFlying &&
+           engine::Touch::CanTap(*start);
 }
 
 // One at a time, and only over the map: never over a new home that is just being admired, nor over another tab.

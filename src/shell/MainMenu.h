@@ -94,7 +94,7 @@ private:
 
     // What opens by itself, see MainMenu.Greetings.cpp.
     static const std::array<void (MainMenu::*)(), 10> Greetings;
-    struct IsFree // the map: no guide, tab or screen lies over it
+    struct IsFree // the map: no guide, tab or screen lies over it, and all earnings are home
     {
         const engine::SceneObject* start;
         bool operator()() const;

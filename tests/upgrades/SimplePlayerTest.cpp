@@ -246,8 +246,13 @@ private:
         RaiseIn("CardUpgradeForm");
     }
 
-    // Suggestions and offers open by themselves, but he knows what he wants.
+    // Suggestions and offers open by themselves, one after the other, but he knows what he wants.
     void DeclineOffers()
+    {
+        while (DeclineOffer()) {
+        }
+    }
+    bool DeclineOffer()
     {
         if (m_Habits.offers)
             for (const char* offer : {"StarterPackForm/getRewardButton", "DoubleCoinsForm/claimButton",
@@ -258,8 +263,11 @@ private:
              {"DailyGuideForm/m_CancelButton", "DoubleCoinsForm/CloseButton", "BuyCoinForm/CloseButton",
               "BuyCardForm/closeButton", "StarterPackForm/closeButton", "FoudForm/closeButton",
               "PayMoreForm/closeButton", "ScoreForm/closeButton", "SeasonDescForm/Go", "CoinTipsForm/closeButton"})
-            if (m_Game.TapIfPossible(refusal))
+            if (m_Game.TapIfPossible(refusal)) {
                 m_Game.Wait(0.5);
+                return true;
+            }
+        return false;
     }
 
     bool HasEvolved()
