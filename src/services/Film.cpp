@@ -10,6 +10,7 @@
 #include "engine/sound/SoundData.h"
 #include "engine/sound/Sounds.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/SecondTap.h"
 #include "engine/ui/Touch.h"
 #include "services/Role.h"
 
@@ -74,6 +75,7 @@ void Film::OnDisabled()
     Mixer::Stop(Voice);
     Mixer::PlayAll();
     Touch::ReleaseAll();
+    SecondTap::Ignore();
 }
 
 void Film::ReadTune()

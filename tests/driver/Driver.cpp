@@ -1,16 +1,5 @@
 #include "driver/Driver.h"
 
-#include <algorithm>
-#include <array>
-#include <chrono>
-#include <ctime>
-#include <filesystem>
-#include <fstream>
-
-#include <fmt/format.h>
-#include <SDL.h>
-#include <unistd.h>
-
 #include "Program.h"
 #include "core/GameEntry.h"
 #include "driver/Content.h"
@@ -24,6 +13,7 @@
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/SecondTap.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "framework/entities/EntityComponent.h"
@@ -31,6 +21,16 @@
 #include "shell/guides/CommonItemComponent.h"
 #include "state/SavedEntries.h"
 #include "state/ValidateManager.h"
+
+#include <SDL.h>
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <ctime>
+#include <filesystem>
+#include <fmt/format.h>
+#include <fstream>
+#include <unistd.h>
 
 using namespace engine;
 
@@ -82,6 +82,13 @@ void RememberTutorial()
     settings.Set(Saved::StarterPackBuy.key, std::string("2026-01-01 00:00:00"));
     settings.Set(Saved::DoubleCoins, std::string("2026-01-01 00:00:00"));
     settings.Save();
+}
+
+// Nobody finds his way so fast. TapAt is for hasty fingers.
+void AwaitSecondTap(Driver& game)
+{
+    while (SecondTap::IsIgnored())
+        game.Frames(1);
 }
 
 double Milliseconds(std::chrono::steady_clock::duration duration)
@@ -212,6 +219,7 @@ SceneObject* Driver::Find(std::string_view name) const
 
 void Driver::Tap(std::string_view name)
 {
+    AwaitSecondTap(*this);
     const SceneObject* object = Find(name);
     if (!object)
         throw std::runtime_error(fmt::format("there is no '{}' to be seen", name));
@@ -226,6 +234,7 @@ void Driver::Tap(std::string_view name)
 
 bool Driver::TapIfPossible(std::string_view name)
 {
+    AwaitSecondTap(*this);
     const SceneObject* object = Find(name);
     if (!object || !Touch::CanTap(*object))
         return false;

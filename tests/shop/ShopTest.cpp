@@ -7,6 +7,8 @@
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Touch.h"
+#include "heroes/HeroManager.h"
 #include "shop/films/AdsManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
@@ -114,6 +116,31 @@ TEST_F(Shopping, ExchangesWhatCanBePaid)
     }
     EXPECT_EQ(Store().GetDiamonds(), 209);
     EXPECT_FALSE(game.Find("Content/Film/_buyButton")->Get<engine::Button>()->IsInteractable());
+}
+
+// What opens or comes to light under the finger is not meant by the second tap.
+TEST_F(Shopping, TakesADoubleTapForOne)
+{
+    const auto tapAtOnce = [this](const char* name) {
+        engine::Touch::Press(1, engine::Touch::MiddleOf(*game.Find(name)));
+        game.Frames(2);
+        engine::Touch::Release(1);
+        game.Frames(2);
+    };
+    HeroManager::BuyHero4GM(1, 1); // or he would have to be chosen first
+    Store().AddAdsCard(1);
+    GoTo("_shopButton");
+    game.Find("Content/Film/_buyButton")->Get<engine::Button>()->Click();
+    game.Until("ConfirmCancel/ConfirmButton", 1);
+    tapAtOnce("ConfirmCancel/ConfirmButton");
+    EXPECT_EQ(Store().GetAdsCard(), 1);
+    game.Tap("ConfirmCancel/CancelButton");
+    game.Until("Film/Close", 2);
+    game.Tap("Film/Close");
+    tapAtOnce("_missionButton");
+    EXPECT_FALSE(game.Find("StartBtn"));
+    game.Tap("_missionButton");
+    EXPECT_TRUE(game.Find("StartBtn"));
 }
 
 TEST_F(Shopping, OpensEachBoxOnce)

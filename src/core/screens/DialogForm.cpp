@@ -4,6 +4,7 @@
 #include "engine/anim/TweenAnimation.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 
 namespace Corvane
 {
@@ -32,6 +33,7 @@ void DialogForm::OnInit(const framework::UserData& userData)
 void DialogForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore();
     const DialogParams* params = userData.As<DialogParams>();
     if (!params) {
         engine::Log::Warning("DialogParams is invalid.");

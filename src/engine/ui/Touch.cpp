@@ -1,5 +1,6 @@
 #include "engine/ui/Touch.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/platform/Window.h"
@@ -9,6 +10,7 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/SecondTap.h"
 #include "engine/ui/TouchArea.h"
 
 #include <algorithm>
@@ -195,7 +197,7 @@ void Touch::Press(int id, Vec2 pixels)
     finger.isDown = true;
     finger.isNews = finger.hasMoved = false;
 
-    SceneObject* met = ObjectAt(pixels);
+    SceneObject* met = SecondTap::IsIgnored() ? nullptr : ObjectAt(pixels);
     if (InputField* field = InputField::Focused(); field && !IsAtOrBelow(met, &field->Object()))
         field->Unfocus();
     SceneObject* taker = ListenerAt(met);
@@ -229,6 +231,7 @@ void Touch::Release(int id)
 
 void Touch::Step()
 {
+    SecondTap::Step(Clock::UnscaledDelta());
     for (auto& [id, finger] : s_Fingers)
         Follow(finger);
     std::erase_if(s_Fingers, [](const auto& entry) { return entry.first != Mouse && !entry.second.isDown; });
@@ -236,6 +239,7 @@ void Touch::Step()
 
 void Touch::ReleaseAll()
 {
+    SecondTap::Forget();
     for (auto& [id, finger] : s_Fingers) {
         if (finger.isDown)
             Lift(finger, false);
