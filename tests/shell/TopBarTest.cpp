@@ -15,7 +15,7 @@ protected:
     TopBar()
     {
         Store().AddBattleIn(1);
-        Store().RestorePlayerBuild(2); // from then on the king looks out
+        Store().RestorePlayerBuild(2);                  // from then on the king looks out
         CurrencyManager::OnUpgradeCivilization.Raise(); // the bar looks again at what is open
         game.Frames(2);
     }

@@ -124,11 +124,10 @@ int WheelSpinManager::Spin(WheelSpinType type)
     GameEntry::Setting->Save();
 
     using enum SysLogEnum::ActionType;
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel,
-                             type == WheelSpinType::free  ? SpinFree
-                             : type == WheelSpinType::ads ? SpinAd
-                                                          : SpinPay,
-                             SysLogEnum::ConsumeType::Diamond, cost);
+    if (type == WheelSpinType::pay)
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, SpinPay, SysLogEnum::ConsumeType::Diamond, cost);
+    else
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, type == WheelSpinType::free ? SpinFree : SpinAd);
     return segment;
 }
 

@@ -92,10 +92,11 @@ bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from
     const int count = isPay ? row.PayRewardNum : row.FreeRewardNum;
     Held.Give(*type, count, from);
     const PackRewards::Reported gain = PackRewards::ReportOf(*type);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonReward,
-                             SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level,
-                             gain.Gain, gain.Id, count,
-                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
+    using enum SysLogEnum::FunctionNameSecond;
+    SysEventLogger::LogEvent(
+        SysLogEnum::FunctionNameFirst::Season, SeasonManager::SeasonOpen() ? SeasonReward : SeasonEnded,
+        SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level, gain.Gain, gain.Id,
+        count, isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }
 

@@ -1,5 +1,9 @@
 #include "shop/films/AdsManager.h"
 
+#include "core/reports/AdEventLogger.h"
+#include "core/reports/AdRevenueInfo.h"
+#include "core/reports/FirebaseEventLogger.h"
+#include "core/reports/SysEventLogger.h"
 #include "daily/quests/QuestManager.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "engine/base/Log.h"
@@ -7,9 +11,6 @@
 #include "engine/scene/World.h"
 #include "engine/text/SystemLanguage.h"
 #include "framework/settings/SettingComponent.h"
-#include "core/reports/AdEventLogger.h"
-#include "core/reports/AdRevenueInfo.h"
-#include "core/reports/FirebaseEventLogger.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -36,6 +37,15 @@ std::string AdUnitId()
 void CountDailyTask()
 {
     DailyTaskManager::ProcessTask(DailyTaskType::ads, 1);
+}
+
+// Two features count the films among what is done on their screens.
+void ReportOnScreen(AdsManager::RewardType type)
+{
+    if (type == AdsManager::RewardType::WheelSpin)
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, SysLogEnum::ActionType::SpinAdQuest);
+    if (type == AdsManager::RewardType::IdleReward)
+        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdQuest);
 }
 
 // What a film brings besides the reward of the feature that asked for it.
@@ -207,6 +217,7 @@ void AdsManager::Show(RewardType type)
 {
     m_CurRewardType = type;
     m_IsShowing = true;
+    ReportOnScreen(type);
     Log::Info("Showing rewarded ad.");
     AdEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ad, NameOf(type), SysLogEnum::AdActionType::AdStart);
     m_RewardedAd->Show([this, type](double amount, const std::string& kind) {

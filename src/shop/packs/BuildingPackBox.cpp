@@ -80,8 +80,12 @@ void BuildingPackBox::GetReward()
         return;
     {
         const framework::HoldSaves together;
-        for (const PackReward& reward : box.Rewards)
+        for (const PackReward& reward : box.Rewards) {
             Held.Give(reward.Type, reward.Count, Object());
+            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim,
+                                     PackRewards::ReportOf(reward.Type).Gain, reward.Count,
+                                     SysLogEnum::ChangeType::Paid);
+        }
         BuildingPackManager::SaveOpened(boxNum);
     }
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim);
