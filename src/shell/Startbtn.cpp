@@ -178,7 +178,7 @@ void Startbtn::CheckSkipTimeline()
     CurrencyManager& store = CurrencyManager::Instance();
     const bool canSkip = PlayerAttributeManager::IsTimelineSkip(), isDue = store.IsSkipTimelineGuide(false);
     engine::Log::Info("timelineSkip:{0} battleLevelUp:{1} guide:{2}", canSkip, store.battleLevelUp, isDue);
-    if (canSkip && store.battleLevelUp && isDue)
+    if (canSkip && store.battleLevelUp && isDue && store.HasNextChapter())
         UIExtension::OpenUIForm(UIFormId::SkipTimelineForm);
 }
 

@@ -3,6 +3,7 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
+#include "datatables/BattleTables.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
 
@@ -10,6 +11,29 @@ namespace Corvane
 {
 
 using engine::Log;
+
+namespace
+{
+
+struct Place
+{
+    int chapter, building;
+    bool operator==(const Place&) const = default;
+};
+
+// The place itself, or else the last one before it.
+Place LastPlace(int side, const Place& wanted)
+{
+    constexpr int mostChapters = 99;
+    const int place = std::clamp(wanted.chapter, 0, mostChapters) * 100 + std::clamp(wanted.building, 0, 99);
+    int last = 101;
+    for (const DRBuilding& row : GameEntry::DataTable->GetDataTable<DRBuilding>()->Rows())
+        if (row.Id - side <= place)
+            last = std::max(last, row.Id - side);
+    return {last / 100, last % 100};
+}
+
+} // namespace
 
 const DRBuilding* CurrencyManager::GetPlayerBuildingDR() const
 {
@@ -19,6 +43,11 @@ const DRBuilding* CurrencyManager::GetPlayerBuildingDR() const
 const DRBuilding* CurrencyManager::GetEnemyBuildingDR() const
 {
     return GameEntry::DataTable->GetDataRow<DRBuilding>(GetEnemyBuildingDRID());
+}
+
+bool CurrencyManager::HasNextChapter() const
+{
+    return GameEntry::DataTable->GetDataRow<DRBuilding>(PlayersSide + (playerChapter + 1) * 100 + 1);
 }
 
 double CurrencyManager::GetEnemyDiff() const
@@ -69,6 +98,7 @@ void CurrencyManager::AddEnemyBuild(int amount, bool gm)
         if (enemyBuilding > BuildingsInChapter) {
             enemyBuilding = 1;
             AddEnemyChapter(1);
+            SetLastPassed(0);
             CompleteLevelData();
         } else if (enemyBuilding <= 0) {
             enemyBuilding = BuildingsInChapter;
@@ -113,6 +143,21 @@ void CurrencyManager::SetEnemyBuildCur()
 {
     if (enemyBuildingCur == 0)
         enemyBuildingCur = enemyBuilding;
+}
+
+void CurrencyManager::ReturnToLastHome()
+{
+    const Place home{playerChapter, playerBuilding}, stage{enemyChapter, enemyBuilding};
+    const Place lastHome = LastPlace(PlayersSide, home), lastStage = LastPlace(EnemysSide, stage);
+    if (home == lastHome && stage == lastStage)
+        return;
+    Log::Info("Nobody can live at {0} against {1}.", GetPlayerBuildingDRID(), GetEnemyBuildingDRID());
+    const framework::HoldSaves together;
+    RestorePlayerChapter(lastHome.chapter);
+    RestorePlayerBuild(lastHome.building);
+    RestoreEnemyChapter(lastStage.chapter);
+    RestoreEnemyBuild(lastStage.building);
+    enemyBuildingCur = lastStage.building;
 }
 
 void CurrencyManager::UpdateEnemyBuild()

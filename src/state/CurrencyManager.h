@@ -155,10 +155,12 @@ public:
     int GetLastPassed() const { return lastPassed; }
     bool IsLastPassed() const { return lastPassed == 1; }
 
-    int GetPlayerBuildingDRID() const { return 40000 + playerChapter * 100 + playerBuilding; }
-    int GetEnemyBuildingDRID() const { return 500000 + enemyChapter * 100 + enemyBuildingCur; }
+    static constexpr int PlayersSide = 40000, EnemysSide = 500000; // of the rows in table Building
+    int GetPlayerBuildingDRID() const { return PlayersSide + playerChapter * 100 + playerBuilding; }
+    int GetEnemyBuildingDRID() const { return EnemysSide + enemyChapter * 100 + enemyBuildingCur; }
     const DRBuilding* GetPlayerBuildingDR() const;
     const DRBuilding* GetEnemyBuildingDR() const;
+    bool HasNextChapter() const; // to live in
     double GetEnemyDiff() const; // 1 when the stage has no row
 
     bool GetPlayerEnabled(int index) const; // whether the unit of slot 1, 2 or 3 can be sent
@@ -179,6 +181,10 @@ public:
     int GetHealthAmount() { return Read(Saved::HealthAmount, healthAmount); }
     void SaveFoodAmount(int count) { Set(Saved::FoodAmount, foodAmount, count); }
     void SaveHealthAmount(int count) { Set(Saved::HealthAmount, healthAmount, count); }
+
+    // A save or a copy may stand where no home is: a journey once led there, or a later game has written it. Both sides
+    // go back to the last place that exists. Needs the tables; each start asks for it.
+    void ReturnToLastHome();
 
     void UpdateEnemyBuild(); // the enemy follows into the player's chapter
     void ResetEnemyBuilding();

@@ -9,21 +9,16 @@
 
 namespace Corvane
 {
-namespace
-{
-
-constexpr int PlayersSide = 40000;
-
-} // namespace
 
 const DRBuilding* Civilization::Find(int chapter, int building)
 {
-    return GameEntry::DataTable->GetDataTable<DRBuilding>()->Find(PlayersSide + chapter * 100 + building);
+    return GameEntry::DataTable->GetDataTable<DRBuilding>()->Find(CurrencyManager::PlayersSide + chapter * 100 +
+                                                                  building);
 }
 
 std::string Civilization::TextKey(const std::string& what, const DRBuilding& building)
 {
-    return what + std::to_string(building.BuildId - PlayersSide);
+    return what + std::to_string(building.BuildId - CurrencyManager::PlayersSide);
 }
 
 std::string Civilization::PictureAsset(const DRBuilding& building)

@@ -55,8 +55,10 @@ int SkipTimelineForm::GetBottomRewards()
 
 void SkipTimelineForm::SkipTimelineFun()
 {
-    const framework::HoldSaves together; // the bottles and the chapter
     CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.HasNextChapter())
+        return;
+    const framework::HoldSaves together; // the bottles and the chapter
     const int total = GetBottomRewards();
     engine::Log::Info("totalBottoms:{0}", total);
     store.AddBottles(total);

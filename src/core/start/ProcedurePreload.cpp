@@ -1,7 +1,5 @@
 #include "core/start/ProcedurePreload.h"
 
-#include <algorithm>
-
 #include "core/GameEntry.h"
 #include "core/start/ProcedureChangeScene.h"
 #include "core/start/StartTrouble.h"
@@ -10,6 +8,9 @@
 #include "datatables/RowTypes.h"
 #include "engine/base/Log.h"
 #include "framework/events/Events.h"
+#include "state/CurrencyManager.h"
+
+#include <algorithm>
 
 namespace Corvane
 {
@@ -57,6 +58,7 @@ void ProcedurePreload::OnUpdate(float, float)
 {
     if (!std::ranges::all_of(m_LoadedFlag, [](const auto& asset) { return asset.second; }))
         return;
+    CurrencyManager::Instance().ReturnToLastHome();
     Machine().SetData("NextSceneId", GameEntry::Config->GetInt("Scene.Splash"));
     ChangeState<ProcedureChangeScene>();
 }

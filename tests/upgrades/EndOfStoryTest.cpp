@@ -1,0 +1,101 @@
+// Beyond the last age there is nothing yet: no offer leads there, and whoever stands there all the same comes back.
+
+#include "battle/bases/BaseManager.h"
+#include "battle/combat/IDamageable.h"
+#include "driver/Driver.h"
+#include "driver/Given.h"
+#include "engine/platform/Store.h"
+#include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
+
+#include <filesystem>
+#include <gtest/gtest.h>
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr int TimelineRune = 15; // leads out of an age at once
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+int LastChapter()
+{
+    int chapter = 1;
+    while (Civilization::Find(chapter + 1, 1))
+        ++chapter;
+    return chapter;
+}
+
+struct EndOfStory : testing::TestWithParam<int> // how many ages before the last one
+{
+    EndOfStory()
+    {
+        const Given given(game);
+        chapter = LastChapter() - GetParam();
+        given.Rune(TimelineRune, 1);
+        given.Hero(1, 3, 0); // or he would be offered one before the battle
+        given.Camp(chapter, 3);
+        given.Stage(chapter, 3);
+        game.Until("StartBtn", 30);
+    }
+
+    void WinBattle()
+    {
+        game.Tap("StartBtn");
+        game.Until("spawnButton", 5);
+        BaseManager::Instance()->EnemyBase->Object().Get<IDamageable>()->TakeDamage({.BaseDamage = 1e30});
+        game.Until("LevelCompleteForm/ConfirmButton", 10);
+        game.Tap("LevelCompleteForm/ConfirmButton");
+        game.Until([this] { return game.Find("StartBtn") && !game.Find("LoadingForm"); }, 10, "no way back");
+        game.Wait(4); // the coins fly home
+    }
+
+    Driver game;
+    int chapter = 0;
+};
+
+TEST_P(EndOfStory, OnlyAnAgeThatExistsIsOffered)
+{
+    WinBattle();
+    const bool isOffered = game.Find("SkipTimelineForm");
+    EXPECT_EQ(isOffered, chapter < LastChapter());
+    if (!isOffered)
+        return;
+    Store().SetLastPassed(1);
+    game.Tap("SkipTimelineForm/ConfirmButton");
+    game.Until("StartBtn", 10);
+    EXPECT_EQ(Store().GetPlayerBuildingDRID(), CurrencyManager::PlayersSide + (chapter + 1) * 100 + 1);
+    EXPECT_FALSE(Store().IsLastPassed()) << "nobody has beaten the last stage of the new age";
+}
+
+INSTANTIATE_TEST_SUITE_P(AgesLeft, EndOfStory, testing::Values(0, 1));
+
+TEST(LastHome, IsWhereASaveFromBeyondReturns)
+{
+    const std::string folder = testing::TempDir() + "beyond";
+    std::filesystem::remove_all(folder);
+    int chapter = 0;
+    {
+        Driver game({.data = folder});
+        const Given given(game);
+        chapter = LastChapter();
+        given.Hero(1, 3, 0);
+        given.Camp(chapter + 1, 1);
+        given.Stage(chapter + 1, 1);
+        game.Frames(1);
+    }
+    Driver game({.data = folder});
+    game.Until("StartBtn", 30);
+    EXPECT_EQ(Store().GetPlayerChapter() * 100 + Store().GetPlayerBuild(), chapter * 100 + 6);
+    EXPECT_EQ(Store().GetEnemyChapter() * 100 + Store().GetEnemyBuild(), chapter * 100 + 6);
+    EXPECT_EQ(Store().GetEnemyBuildCur(), 6);
+    game.Expect("chapterBuildingText", "Battle " + std::to_string(chapter) + "-6");
+}
+
+} // namespace
+} // namespace Corvane
