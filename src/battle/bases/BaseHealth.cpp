@@ -41,7 +41,7 @@ void BaseHealth::Describe(engine::Fields& f)
 
 void BaseHealth::TakeDamage(const DamageData& damageData)
 {
-    if (isDead)
+    if (isDead || !CanFall())
         return;
     if (damageData.IsCombo())
         StartRoutine(ApplyComboDamage(damageData));

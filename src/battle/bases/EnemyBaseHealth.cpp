@@ -64,6 +64,11 @@ void EnemyBaseHealth::HandleReturnMain()
     Init();
 }
 
+bool EnemyBaseHealth::CanFall() const
+{
+    return GameManager::Instance()->IsMainLevel();
+}
+
 double EnemyBaseHealth::ComputeProjectileRealDamage(const DamageData& hit)
 {
     return hit.RollCritical();
@@ -75,8 +80,6 @@ void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
     SetHealth(currentHealth - damage);
     if (damage > 0)
         ShowDamage(damage, hit.HitType == HitType::Common && damage > plain ? HitType::Crit : hit.HitType, -1);
-    if (!GameManager::Instance()->IsMainLevel())
-        return;
 
     // On the very first stage nobody knows yet that a house has health; it shows with the first hit.
     if (CurrencyManager::Instance().GetBattleLevel() == 1)

@@ -7,11 +7,12 @@ namespace Corvane
 
 class EnemyBase;
 
-// The health of the enemy's base. Each blow at it is worth coins, and its end wins the battle. In rush levels it can't
-// fall; those are won by kills.
+// The health of the enemy's base. Each blow at it is worth coins, and its end wins the battle. Rush levels are
+// won by kills, and nothing hurts it there.
 class EnemyBaseHealth : public BaseHealth
 {
 public:
+    bool CanFall() const final;
     double ComputeProjectileRealDamage(const DamageData& damageData) final;
     void ActIsDie(const std::string& name); // if it is the base that has died
 

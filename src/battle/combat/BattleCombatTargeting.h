@@ -21,7 +21,10 @@ public:
     static engine::Collider* GetOverlapResult(int index, bool usePlayerBuffer);
 
     // Shots in flight do not change whom a unit picks.
-    static bool IsValidChaseTarget(const IDamageable* damageable) { return damageable && !damageable->IsDead(); }
+    static bool IsValidChaseTarget(const IDamageable* damageable)
+    {
+        return damageable && !damageable->IsDead() && damageable->CanFall();
+    }
     static bool CanStartRangedShot(const IDamageable* damageable) { return IsValidChaseTarget(damageable); }
     // For shooters who would rather leave alone whom the shots in flight will kill.
     static bool IsValidRangedTarget(const IDamageable* damageable, bool isRanged)

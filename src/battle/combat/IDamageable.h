@@ -24,6 +24,9 @@ public:
 
     virtual bool IsBuilding() const = 0;
 
+    // Where kills decide a battle, the enemy's house only shows the way: nobody strikes it.
+    virtual bool CanFall() const { return true; }
+
     // Ask whether it is dead before you hit it.
     virtual void TakeDamage(const DamageData& damageData) = 0;
     virtual bool IsDead() const = 0;

@@ -286,10 +286,16 @@ void BaseCharacter::MoveTowardsTarget(const IDamageable& target)
 {
     SetWeight(false);
     m_Animation->StopHitAnim();
-    if (target.IsDead() || (IsRangedUnit() && IsWithinAttackRange(target)))
+    if (target.IsDead() || (IsRangedUnit() && IsWithinAttackRange(target)) || WaitsAt(target))
         Stop();
     else
         rb->SetVelocity(DirectionTo(target) * movespeed);
+}
+
+// Where there is nobody left to fight, more will come.
+bool BaseCharacter::WaitsAt(const IDamageable& target) const
+{
+    return !target.CanFall() && target.GetTransform().Get<Collider>()->Touches(Object().Position().XY(), attackRadius);
 }
 
 // Straight to a unit, and level to a building: it is as tall as the field.
@@ -323,7 +329,7 @@ void BaseCharacter::SetDepth()
 
 void BaseCharacter::Attack(IDamageable& target)
 {
-    if (IsAttacking() || target.IsDead() || !target.GetTransform().IsActive())
+    if (IsAttacking() || !BattleCombatTargeting::IsValidChaseTarget(&target) || !target.GetTransform().IsActive())
         return;
     if (rb->Velocity().SquaredLength() < 1e-10f &&
         !((IsRangedUnit() || target.IsBuilding()) && IsWithinAttackRange(target)))

@@ -112,6 +112,7 @@ private:
     void DetectAndAttackInRange();
     bool IsWithinAttackRange(const IDamageable& target) const;
     bool GoesOnAlong(const IDamageable& house) const;
+    bool WaitsAt(const IDamageable& target) const;
 
     engine::Vec2 DirectionTo(const IDamageable& target) const;
     void Face(const IDamageable& target);

@@ -1,5 +1,6 @@
 #include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
+#include "battle/combat/BattleCombatTargeting.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/soak/RandomPlayer.h"
 #include "battle/units/Enemy.h"
@@ -92,7 +93,16 @@ private:
     {
         const auto* soldier = dynamic_cast<const Player*>(&unit);
         const auto* enemy = dynamic_cast<const Enemy*>(&unit);
-        return soldier ? NewSkillsBattleSkill::IsPlayerPetrified(*soldier) : enemy && enemy->IsFreeze();
+        return soldier ? NewSkillsBattleSkill::IsPlayerPetrified(*soldier) || WaitsForMore(*soldier)
+                       : enemy && enemy->IsFreeze();
+    }
+
+    // Where kills decide, there is no house to strike in the meantime.
+    static bool WaitsForMore(const Player& soldier)
+    {
+        return !GameManager::Instance()->IsMainLevel() &&
+               !BattleCombatTargeting::HasAnySoldierInRange(soldier.Object().Position().XY(), soldier.searchRadius,
+                                                            soldier.GetTargetLayer(), true);
     }
 
     struct Seen

@@ -83,6 +83,23 @@ TEST_F(Soldiers, GoOnToTheNextAndThenToTheBase)
     EXPECT_EQ(after.z, after.y - 11.7f);
 }
 
+// He stands where he could strike it, but only the living count there.
+TEST_F(Soldiers, WaitAtAHouseThatCannotFall)
+{
+    GameManager::Instance()->CurLevelType = LevelType::ZombieLevel;
+    Player& soldier = Send(Row(Clubman), {14, 0}, 10);
+    driver.Wait(3);
+    const float waits = soldier.Object().Position().x;
+    EXPECT_NEAR(waits, 16, 0.3);
+    EXPECT_FALSE(soldier.IsAttacking());
+    EXPECT_FALSE(driver.Find("BloodNum"));
+    driver.Wait(1);
+    EXPECT_EQ(soldier.Object().Position().x, waits);
+
+    Dummy& thrower = Dummy::Place({17, 3}, 10);
+    driver.Until([&] { return thrower.IsDead(); }, 5, "he does not mind him");
+}
+
 // The table of what those around a hit of 100 take, with a splash that reaches 2 units.
 TEST_F(Soldiers, SplashWeakensWithTheDistance)
 {
