@@ -58,6 +58,12 @@ void FrameLoop::RunGame(double seconds, bool draw, bool stepped)
         s_Client->EndFrame();
 }
 
+void FrameLoop::RunUnseen(double seconds)
+{
+    Clock::StandStill(seconds);
+    Run(0, false);
+}
+
 void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
 {
     Clock::StandStill(seconds);
@@ -82,12 +88,15 @@ void FrameLoop::RunWindow()
         HandleWindow();
         const Uint64 now = SDL_GetPerformanceCounter();
         const bool visible = !(SDL_GetWindowFlags(Window::s_Window) & SDL_WINDOW_MINIMIZED);
-        Run(static_cast<double>(now - last) * tick, visible);
+        const double seconds = static_cast<double>(now - last) * tick;
         last = now;
-        if (visible)
+        if (visible) {
+            Run(seconds, true);
             SDL_RenderPresent(Window::Renderer());
-        else
+        } else {
+            RunUnseen(seconds);
             SDL_Delay(30);
+        }
     }
 }
 

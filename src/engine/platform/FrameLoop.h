@@ -39,6 +39,10 @@ public:
     // `stepped` runs wait for everything that is being loaded, so that they repeat exactly.
     static void Run(double seconds, bool draw, bool stepped = false);
 
+    // A frame while the window is minimised: servers are heard and real time passes, but nothing moves that a player
+    // would have to see. Whatever has paused the game goes on pausing it afterwards.
+    static void RunUnseen(double seconds);
+
     // Runs frames in real time until somebody quits.
     static void RunWindow();
 
