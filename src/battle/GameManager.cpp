@@ -152,7 +152,6 @@ void GameManager::SkipTimeline()
 void GameManager::ShowLoadingAndHideOtherUI()
 {
     m_Returning = true;
-    // At speed 0 the loading screen would never end, and at a high one it would open on a field not yet cleared.
     GameEntry::Base->ResetNormalGameSpeed();
     UIExtension::OpenUIForm(UIFormId::LoadingForm);
     engine::Delay::Call(ReturnSeconds, [self = engine::Ref<GameManager>(this)] {

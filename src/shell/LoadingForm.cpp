@@ -33,15 +33,27 @@ void LoadingForm::Describe(engine::Fields& f)
     f("Defeat", m_Defeat);
 }
 
+void LoadingForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    skeletonGraphic->SetUnscaledTime(true);
+}
+
 void LoadingForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     IsActivityEnterLoading = userData.Or(false);
     m_OnCloseLoading = CurrencyManager::OnCloseLoading.Subscribe(this, &LoadingForm::CloseLoading);
-    m_Timeout = CallAfter(TimeoutDuration, [this] { CloseLoading(); });
+    m_Timeout = StartRoutine(OpenInTime());
     Play("start");
     m_Defeat->SetActive(!IsActivityEnterLoading && IsUntoldDefeat());
     SoundExtension::PlayUISound(UISoundId::Loading);
+}
+
+engine::Routine LoadingForm::OpenInTime()
+{
+    co_await engine::UnscaledSeconds(TimeoutDuration);
+    CloseLoading();
 }
 
 void LoadingForm::CloseLoading()
@@ -57,7 +69,7 @@ void LoadingForm::CloseLoading()
 
 engine::Routine LoadingForm::CloseOnceOpen()
 {
-    co_await engine::Seconds(OpeningTime);
+    co_await engine::UnscaledSeconds(OpeningTime);
     if (!IsActivityEnterLoading && GameManager::Instance())
         GameManager::Instance()->OnLoadingEndvent();
     Close(true);

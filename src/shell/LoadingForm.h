@@ -6,8 +6,8 @@
 namespace Corvane
 {
 
-// A curtain that closes over the screen and opens again by itself. Behind it the field is cleared after a battle, or
-// the place of an activity appears: then it is opened with `true`.
+// A curtain that closes over the screen and opens again by itself, whatever holds up the game meanwhile. Behind it the
+// field is cleared after a battle, or the place of an activity appears: then it is opened with `true`.
 class LoadingForm : public UGuiForm
 {
 public:
@@ -17,11 +17,13 @@ public:
 
     bool EnableFade() const override { return false; }
     void Describe(engine::Fields& f) override;
+    void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;
     void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
     void Play(const char* animation);
+    engine::Routine OpenInTime();
     engine::Routine CloseOnceOpen();
 
     engine::Ref<engine::Skeleton> skeletonGraphic;

@@ -186,6 +186,7 @@ void LevelCompleteForm::OnClose(bool isShutdown, const framework::UserData& user
 
 void LevelCompleteForm::LevelCompleteBtn()
 {
+    AdsCardManager::Withdraw(); // another finger may have asked to double what is being claimed
     if (isFail)
         GameManager::Instance()->LevelFail(500, false);
     else

@@ -59,4 +59,9 @@ bool AdsCardManager::UseAdsCard(std::function<void()> onReward, std::function<vo
     return true;
 }
 
+void AdsCardManager::Withdraw()
+{
+    GameEntry::UI->CloseUIForm(std::exchange(s_Question, 0));
+}
+
 } // namespace Corvane

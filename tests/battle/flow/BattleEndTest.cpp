@@ -7,6 +7,9 @@
 #include "battle/entities/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
+#include "engine/base/Clock.h"
+#include "engine/platform/FrameLoop.h"
+#include "engine/ui/Touch.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -65,6 +68,36 @@ TEST_F(BattleEnd, LeavingComesTooLateAfterAWin)
     EXPECT_EQ(Store().GetBattleWin(), 1);
     EXPECT_EQ(Store().GetBattleFail(), 0);
     EXPECT_EQ(Store().GetEnemyBuild(), 2);
+}
+
+// Two thumbs ask for the double of what they claim, and a card might pay for it.
+TEST_F(BattleEnd, TheClaimedIsNotDoubled)
+{
+    Store().AddAdsCard(1);
+    Win();
+    game.Until("LevelCompleteForm/videoBtn", 5);
+    const char* const buttons[] = {"LevelCompleteForm/videoBtn", "LevelCompleteForm/ConfirmButton"};
+    for (int thumb : {0, 1})
+        engine::Touch::Press(thumb + 1, engine::Touch::MiddleOf(*game.Find(buttons[thumb])));
+    game.Frames(2);
+    for (int thumb : {0, 1})
+        engine::Touch::Release(thumb + 1);
+    game.Until("StartBtn", 5);
+    EXPECT_FALSE(game.Find("DialogForm"));
+    EXPECT_FALSE(engine::Clock::IsPaused());
+    EXPECT_EQ(Store().GetAdsCard(), 1);
+}
+
+// An hour in the background would decide it without the player.
+TEST_F(BattleEnd, AMinimisedBattleStandsStill)
+{
+    game.Wait(5);
+    const double now = engine::Clock::GameTime(), real = engine::Clock::RealTime();
+    for (int i = 0; i < 3600; ++i)
+        engine::FrameLoop::RunUnseen(1);
+    EXPECT_EQ(engine::Clock::GameTime(), now);
+    EXPECT_EQ(engine::Clock::RealTime(), real + 3600);
+    EXPECT_FALSE(GameManager::IsBattleEnd());
 }
 
 TEST_F(BattleEnd, AWinAnswersTheQuestionWhetherToLeave)
