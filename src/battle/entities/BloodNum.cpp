@@ -7,6 +7,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <vector>
 
 namespace Corvane
@@ -77,7 +78,8 @@ void BloodNum::ShowNumber(const BloodNumData& data)
 
     engine::Color color;
     int size = m_TxtSize;
-    std::string text = NumberUtility::FormatForUI(data.Num, false);
+    // 1.15 × 40 is a little less than 46.
+    std::string text = NumberUtility::FormatForUI(std::round(data.Num), false);
     if (text == "0")
         text = "1";
     switch (data.HitType) {
