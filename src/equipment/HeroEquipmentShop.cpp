@@ -38,9 +38,12 @@ void ReadOwned(int id, HeroEquipmentQuality quality)
     item.remainBuyCount = SoundCopiesLeft("equipment", id, item.buyCount, item.remainBuyCount);
     if (item.buyCount <= 0)
         return;
-    if (item.equipped && !HeroEquipmentManager::CheckEquipmentIdAndSlotNum(item.slotNum, id)) {
+    const bool fits = HeroEquipmentManager::CheckEquipmentIdAndSlotNum(item.slotNum, id);
+    if (item.equipped && !fits)
         engine::Log::Warning("The save has equipment {0} in slot {1}, where it can't be. It is taken off.", id,
                              item.slotNum);
+    // Locked slots have taken equipment once, and it worked unseen.
+    if (item.equipped && !(fits && HeroEquipmentManager::IsEquipmentOpen(item.slotNum))) {
         item.equipped = false;
         item.heroId = item.slotNum = 0;
     }

@@ -6,6 +6,7 @@
 #include "equipment/EquipmentRules.h"
 #include "equipment/HeroEquipmentManager.h"
 #include "equipment/HeroEquipmentShop.h"
+#include "equipment/HeroEuipmentItem.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
@@ -53,8 +54,14 @@ void HeroEquipmentUpgradeForm::refreshForm()
     equipmentObject->ShowWearer(*item);
     m_Facts->Show(*item);
 
-    // Whoever comes from no hero can only raise it.
-    equipButton->SetInteractable(m_Place.heroId != 0);
+    // Whoever comes from no hero, or from a slot that is locked still, can only raise it.
+    const bool isLocked = m_Place.heroId != 0 && !HeroEquipmentManager::IsEquipmentOpen(m_Place.slotNum);
+    equipButton->SetInteractable(m_Place.heroId != 0 && !isLocked);
+    auto& label = *equipButton->Object().GetBelow<engine::Text>();
+    if (isLocked)
+        label.SetContent(HeroEuipmentItem::LockText(m_Place.slotNum));
+    else
+        label.SetKey("Equipment.PutOn");
     equipButton->Object().SetActive(!item->equipped);
     unequipButton->Object().SetActive(item->equipped);
     upgradeButton->SetInteractable(item->remainBuyCount >= EquipmentUpgradeCost(item->Level));

@@ -30,14 +30,19 @@ void HeroEuipmentItem::Show(int hero)
     const bool isOpen = HeroEquipmentManager::IsEquipmentOpen(slotNum);
     lockObject->SetActive(!isOpen);
     if (!isOpen)
-        lockText->SetContent(GameEntry::Localization->GetString("King Lv.") +
-                             std::to_string(HeroEquipmentManager::EquipmentOpenKingLv(slotNum)));
+        lockText->SetContent(LockText(slotNum));
 
     const auto worn = HeroEquipmentManager::GetEquipHeroEquipmentByHero(hero);
     if (const auto item = worn.find(slotNum); item != worn.end())
         ShowPicture(item->second->id, item->second->Quality(), *heroEuipmentIcon, *heroEuipmentBg);
     else
         ShowEmpty(slotNum, *heroEuipmentIcon, *heroEuipmentBg);
+}
+
+std::string HeroEuipmentItem::LockText(int slotNum)
+{
+    return GameEntry::Localization->GetString("King Lv.") +
+           std::to_string(HeroEquipmentManager::EquipmentOpenKingLv(slotNum));
 }
 
 void HeroEuipmentItem::OpenHeroEquipmentListForm()

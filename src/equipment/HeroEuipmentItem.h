@@ -16,6 +16,8 @@ public:
     void Show(int hero); // what he wears there, or the lock of a place that is to come
     void OpenHeroEquipmentListForm();
 
+    static std::string LockText(int slotNum); // says when it opens
+
     // A piece on the colour of its quality.
     static void ShowPicture(int id, HeroEquipmentQuality quality, engine::Image& icon, engine::Image& frame);
     static void ShowEmpty(int slotNum, engine::Image& icon, engine::Image& frame);

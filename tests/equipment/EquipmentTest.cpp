@@ -1,7 +1,9 @@
 // Equipment as the player gets, raises and wears it.
 
+#include "core/screens/UIExtension.h"
 #include "datatables/ProgressionTables.h"
 #include "driver/MainScreen.h"
+#include "equipment/EquipmentPlace.h"
 #include "equipment/HeroAttributeHelper.h"
 #include "equipment/HeroEquipmentAttributeManager.h"
 #include "equipment/HeroEquipmentManager.h"
@@ -98,6 +100,35 @@ TEST_F(Equipment, AHeroWearsOnePieceInASlot)
     EXPECT_EQ(Store().GetHeroEquipment(102)->heroId, 4);
     HeroEquipmentManager::UnequipHeroEquipment(102);
     EXPECT_TRUE(HeroEquipmentManager::GetHeroEquipmentAttributeBoosts(4).empty());
+}
+
+TEST_F(Equipment, ALockedSlotSaysWhenItOpensAndHoldsNothing)
+{
+    constexpr int helmet = 101, helmets = 1, opensAt = 15;
+    Store().AddHeroEquipment({helmet, 3, 1, 1, 3, helmets, true}); // older games allowed it
+    Store().RestoreKingLev(opensAt - 1);
+    Store().Init(true);
+    EXPECT_FALSE(Owned(helmet).equipped);
+    EXPECT_FALSE(Store().GetHeroEquipment(helmet)->equipped);
+
+    const auto putOn = [this] {
+        UIExtension::OpenUIForm(UIFormId::HeroEquipmentUpgradeForm,
+                                EquipmentPlace{.heroId = 3, .slotNum = helmets, .equipmentId = helmet});
+        game.Until([this] { return game.Find("HeroEquipmentUpgradeForm/equipButton"); }, 2, "it does not open");
+        game.Wait(0.5);
+        const std::string label = game.TextOf("HeroEquipmentUpgradeForm/equipButton");
+        game.TapIfPossible("HeroEquipmentUpgradeForm/equipButton");
+        game.Tap("HeroEquipmentUpgradeForm/closeButton");
+        game.Gone("HeroEquipmentUpgradeForm", 1);
+        return label;
+    };
+    EXPECT_EQ(putOn(), "King Lv.15");
+    EXPECT_FALSE(Owned(helmet).equipped);
+    Store().RestoreKingLev(opensAt);
+    EXPECT_EQ(putOn(), "Put on");
+    EXPECT_TRUE(Owned(helmet).equipped);
+    Store().Init(true);
+    EXPECT_TRUE(Owned(helmet).equipped);
 }
 
 TEST_F(Equipment, DamagedSavesGiveNothingAway)

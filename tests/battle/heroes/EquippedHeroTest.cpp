@@ -9,6 +9,7 @@
 #include "datatables/BattleTables.h"
 #include "equipment/EquipmentPlace.h"
 #include "equipment/HeroEquipmentManager.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -49,6 +50,7 @@ protected:
 TEST_F(EquippedHero, HasWhatTheScreenPromises)
 {
     driver.Allow("AttributeChangingForm");
+    CurrencyManager::Instance().RestoreKingLev(HeroEquipmentManager::EquipmentOpenKingLv(1));
     HeroEquipmentManager::HandleNewHeroEquipment(101, 1); // health
     HeroEquipmentManager::HandleNewHeroEquipment(501, 1); // damage
     const Player& plain = SendHero(6);
