@@ -6,6 +6,7 @@
 #include "equipment/HeroEquipmentManager.h"
 #include "equipment/HeroEquipmentShop.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace Corvane
@@ -13,7 +14,7 @@ namespace Corvane
 namespace
 {
 
-// A new collector first gets weapons, then weapons and armour above all.
+// A new collector first gets these weapons, then weapons and armour above all.
 constexpr int FirstPieces = 5, EarlyPieces = 20, Tries = 20;
 constexpr int Weapons = 5, Armour = 3; // hundreds of their ids
 const std::vector<int> ids4StartBuy1 = {501, 502, 503, 504, 505};
@@ -25,8 +26,11 @@ float UpTo(float most, float percent)
 
 int ChoosePiece(int bossLevel)
 {
-    const auto owned = static_cast<int>(HeroEquipmentShop::GetBuyAllEquipments().size());
-    for (int i = 0; owned > FirstPieces && i < Tries; ++i) {
+    const auto& pieces = HeroEquipmentShop::GetBuyAllEquipments();
+    const auto owned = static_cast<int>(pieces.size());
+    const bool isNew =
+        owned <= FirstPieces && !std::ranges::all_of(ids4StartBuy1, [&pieces](int id) { return pieces.contains(id); });
+    for (int i = 0; !isNew && i < Tries; ++i) {
         const int id = HeroEquipmentShop::GetRandomCardByColor(HeroEquipmentDropManager::GetRandomColor(bossLevel));
         if (owned > EarlyPieces || id / 100 == Weapons || id / 100 == Armour)
             return id;

@@ -38,14 +38,15 @@ class EquipmentBox : public MainScreen
 protected:
     EquipmentBox() { game.Allow("AttributeChangingForm"); }
 
-    // The hundreds of the ids that many boxes hold for somebody who owns so many pieces.
-    static std::set<int> KindsFor(int owned)
+    // The hundreds of the ids that many boxes hold for somebody who owns so many pieces, from this one on.
+    static std::set<int> KindsFor(int owned, int first = 0)
     {
         const auto pieces = HeroEquipmentShop::GetAllEquipments();
+        const auto begin = pieces.lower_bound(first);
         std::set<int> kinds;
         for (int box = 0; box < 60; ++box) {
             HeroEquipmentShop::GetBuyAllEquipments().clear();
-            for (auto piece = pieces.begin(); piece != std::next(pieces.begin(), owned); ++piece)
+            for (auto piece = begin; piece != std::next(begin, owned); ++piece)
                 HeroEquipmentShop::GetBuyAllEquipments()[piece->first].id = piece->first;
             kinds.insert(HeroEquipmentDropManager::DropEquipment("3-5").id / 100);
         }
@@ -56,6 +57,7 @@ protected:
 TEST_F(EquipmentBox, ANewCollectorGetsWeaponsAndArmourFirst)
 {
     EXPECT_EQ(KindsFor(5), (std::set{5}));
+    EXPECT_EQ(KindsFor(5, 501), (std::set{3, 5})) << "all that a new collector gets is his already";
     EXPECT_EQ(KindsFor(20), (std::set{3, 5}));
     EXPECT_EQ(KindsFor(21), (std::set{1, 2, 3, 4, 5}));
 }
