@@ -4,6 +4,7 @@
 #include "daily/wheel/WheelSpinManager.h"
 #include "driver/Driver.h"
 #include "engine/ui/Button.h"
+#include "events/seasons/SeasonRewardManager.h"
 #include "services/AccountService.h"
 #include "services/AnalyticsService.h"
 #include "services/Film.h"
@@ -59,7 +60,7 @@ TEST(Reports, TellWhatABoxGaveAndCallNothingAPurchaseThatIsFree)
 {
     using Lines = std::vector<std::string>;
     Reader reader;
-    Driver game({.open = {2, 19, 33}});
+    Driver game({.open = {2, 19, 30, 33}});
     game.Until("Box1", 30);
     game.Wait(3);
 
@@ -75,6 +76,9 @@ TEST(Reports, TellWhatABoxGaveAndCallNothingAPurchaseThatIsFree)
                      "sys_opt BuildingPack Claim Coin 50 Paid", "sys_gain BuildingPack Claim Coin 0 50 Paid",
                      "sys_opt BuildingPack Claim"}));
     EXPECT_EQ(told([] { WheelSpinManager::FreeSpin(); }), Lines{"sys_opt Wheel SpinFree"});
+    const Lines season = told([&] { SeasonRewardManager::GetRemainRewardAll(*game.Find("Box1")); });
+    ASSERT_FALSE(season.empty());
+    EXPECT_TRUE(season[0].starts_with("sys_opt Season SeasonRewardClaim SeasonEnded")) << season[0];
     const Lines film = told([] { AdsManager::Instance().ShowVideoAd(AdsManager::RewardType::WheelSpin, false); });
     EXPECT_EQ(std::ranges::count(film, "sys_opt Wheel SpinAdQuest"), 1);
 }

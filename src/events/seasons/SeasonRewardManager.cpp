@@ -73,7 +73,7 @@ bool SeasonRewardManager::HasUnclaimed()
     return false;
 }
 
-bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from)
+bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from, bool isOver)
 {
     if (!CanClaim(level, isPay))
         return false;
@@ -93,10 +93,10 @@ bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from
     Held.Give(*type, count, from);
     const PackRewards::Reported gain = PackRewards::ReportOf(*type);
     using enum SysLogEnum::FunctionNameSecond;
-    SysEventLogger::LogEvent(
-        SysLogEnum::FunctionNameFirst::Season, SeasonManager::SeasonOpen() ? SeasonReward : SeasonEnded,
-        SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level, gain.Gain, gain.Id,
-        count, isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, isOver ? SeasonEnded : SeasonReward,
+                             SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level,
+                             gain.Gain, gain.Id, count,
+                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }
 
@@ -119,8 +119,8 @@ void SeasonRewardManager::GetRemainRewardAll(engine::SceneObject& from)
 {
     const framework::HoldSaves together;
     for (int level = GetLevel(); level >= 0; --level) {
-        GetFreeReward(level, from);
-        GetPayReward(level, from);
+        Claim(level, false, from, true);
+        Claim(level, true, from, true);
     }
 }
 

@@ -46,7 +46,7 @@ public:
     static Rewards GetPayRewardListAll(); // and to the last one
 
 private:
-    static bool Claim(int level, bool isPay, engine::SceneObject& from);
+    static bool Claim(int level, bool isPay, engine::SceneObject& from, bool isOver = false);
     static Rewards PayRewardsUpTo(int level);
 };
 
