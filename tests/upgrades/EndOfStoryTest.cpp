@@ -2,10 +2,12 @@
 
 #include "battle/bases/BaseManager.h"
 #include "battle/combat/IDamageable.h"
+#include "daily/badges/RedPointManager.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/platform/Store.h"
 #include "state/CurrencyManager.h"
+#include "state/SystemOpenId.h"
 #include "upgrades/Civilization.h"
 
 #include <filesystem>
@@ -89,11 +91,16 @@ TEST(LastHome, IsWhereASaveFromBeyondReturns)
         given.Stage(chapter + 1, 1);
         game.Frames(1);
     }
-    Driver game({.data = folder});
+    Driver game({.data = folder, .open = {static_cast<int>(SystemOpenId::UpgradleChapter)}});
     game.Until("StartBtn", 30);
     EXPECT_EQ(Store().GetPlayerChapter() * 100 + Store().GetPlayerBuild(), chapter * 100 + 6);
     EXPECT_EQ(Store().GetEnemyChapter() * 100 + Store().GetEnemyBuild(), chapter * 100 + 6);
     EXPECT_EQ(Store().GetEnemyBuildCur(), 6);
+
+    Store().SetLastPassed(1);
+    Store().AddCoins(1e9, true);
+    EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Evolution_Evolution))
+        << "there is nothing to evolve into";
     game.Expect("chapterBuildingText", "Battle " + std::to_string(chapter) + "-6");
 }
 

@@ -235,7 +235,8 @@ void RedPointManager::Look(std::initializer_list<RedPointId> ids)
 bool RedPointManager::EvolutionEvolution()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    if (!store.IsEvolutionOpen())
+    const bool isLastHome = store.GetPlayerBuild() == CurrencyManager::BuildingsInChapter && !store.HasNextChapter();
+    if (!store.IsEvolutionOpen() || isLastHome)
         return false;
     if (store.GetPlayerBuild() < store.GetEnemyBuild() || (store.GetEnemyBuild() == 6 && store.IsLastPassed()))
         return true;
