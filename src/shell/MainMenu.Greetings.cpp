@@ -66,6 +66,7 @@ engine::Routine MainMenu::GreetPlayer()
     const IsFree isFree{Object().FindDeep("StartBtn")};
     co_await engine::Until(isFree);
     GiftRedemptionForm::AskForLostGifts();
+    co_await engine::Until([] { return !GiftRedemptionForm::IsAsking(); });
     for (const auto greeting : Greetings) {
         co_await engine::Until(isFree);
         (this->*greeting)();

@@ -141,7 +141,7 @@ void GiftRedemptionForm::OnConfirmClick()
     if (const std::string fault = FaultOf(code); !fault.empty())
         return ShowTips(fault);
     // One at a time: a second request would stop the first one's answer, when the server may have used up its code.
-    if (Clock::RealTime() < s_AnswerUntil)
+    if (IsAsking())
         return ShowTips("GiftTooFrequent");
     Redeem(code);
 }
@@ -201,12 +201,19 @@ void GiftRedemptionForm::Redeem(const std::string& code)
         [done](const std::string& error) { done(GetHintMessageByError(error)); });
 }
 
+bool GiftRedemptionForm::IsAsking()
+{
+    return Clock::RealTime() < s_AnswerUntil;
+}
+
 void GiftRedemptionForm::AskForLostGifts()
 {
     const std::vector<std::string> codes = GiftRedemptionManager::UnansweredCodes();
-    if (codes.empty())
+    if (codes.empty() || IsAsking())
         return;
+    s_AnswerUntil = Clock::RealTime() + LongestWait;
     const auto next = [asked = codes.size()] {
+        s_AnswerUntil = 0;
         if (GiftRedemptionManager::UnansweredCodes().size() < asked) // otherwise nobody answers now either
             AskForLostGifts();
     };

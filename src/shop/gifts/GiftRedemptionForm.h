@@ -16,6 +16,7 @@ public:
 
     // For gifts whose answer the player hasn't heard; he is told of those that come.
     static void AskForLostGifts();
+    static bool IsAsking(); // an answer may still come, for these or for the player's own code
 
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
