@@ -139,6 +139,8 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
 {
     if (m_Guide.IsShown())
         return true;
+    if (!engine::Touch::CanTap(m_Buttons[tab]->Object()))
+        return false; // the step would end at once
     GuideWithMaskParams params{.Target = &m_Buttons[tab]->Object(),
                                .HighlightExpandBottom = 0.05f,
                                .IsDue = [this, tab] { return tab != m_Current; }};
