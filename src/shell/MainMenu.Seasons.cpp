@@ -46,7 +46,8 @@ void MainMenu::RefreshSeasons()
     m_SeasonClock = CallAfter(BetweenLooks, [this] { RefreshSeasons(); });
 }
 
-// Before anything reads the season's quests: a new season draws them.
+// Before anything reads the season's quests: a new season draws them. It waits for whoever still has to take what the
+// last one left him.
 void MainMenu::RefreshSeason()
 {
     const bool isOpen = CurrencyManager::Instance().IsSeasonOpen();
@@ -54,7 +55,7 @@ void MainMenu::RefreshSeason()
     if (!isOpen)
         return;
     CurrencyManager::Instance().SaveSeasonStartTime();
-    if (SeasonManager::SeasonOpen())
+    if (SeasonManager::SeasonOpen() && !UIExtension::HasUIForm(UIFormId::SeasonEndedForm))
         SeasonManager::CheckNeedInitData();
     refreshSeasonIconInfo();
 }
@@ -73,8 +74,10 @@ void MainMenu::refreshSeasonIconInfo()
     } else
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
-    season->SetInteractable(isOpen || SeasonRewardManager::HasUnclaimed());
+    season->SetInteractable(isOpen || !SeasonRewardManager::GetRemainRewardList().empty());
     RedPointManager::RefreshSeasonReward();
+    if (!isOpen)
+        RedPointManager::RefreshSeasonQuest(); // nobody can claim one any more
 }
 
 void MainMenu::OpenSeason()

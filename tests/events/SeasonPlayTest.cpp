@@ -1,9 +1,11 @@
 // A season as its player sees it, from the first day until the next one begins.
 
 #include "core/GameEntry.h"
+#include "daily/badges/RedPointManager.h"
 #include "datatables/EventTables.h"
 #include "driver/KilledGame.h"
 #include "engine/base/EnumNames.h"
+#include "engine/ui/Touch.h"
 #include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
@@ -131,6 +133,30 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
     ReachLevel1();
     game.Tap("SeasonUpActivate/activateButton");
     EXPECT_TRUE(SeasonManager::GetSeasonActivate());
+}
+
+TEST_F(SeasonPlay, WaitsForWhoeverStillTakesWhatTheLastOneLeft)
+{
+    Store().AddDovelBottles(30);
+    game.SetLocalClock("2027-01-19 09:00:00");
+    const auto left = SeasonRewardManager::GetRemainRewardList();
+    game.Tap("season");
+    game.Until("getRewardButton", 5);
+    game.SetLocalClock("2027-02-03 09:00:00");
+    game.Wait(61);
+    const int64_t diamonds = Store().GetDiamonds();
+    const double coins = Store().GetCoins();
+    game.Tap("getRewardButton");
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + left.at("Diamond"));
+    EXPECT_EQ(Store().GetCoins(), coins + left.at("Coin"));
+    game.Until("season", 5);
+    game.Expect("season/seasonDovelBottle", "0/25");
+
+    // Gifts of a season that is long over lead nowhere, and the entry does not pretend.
+    game.SetLocalClock("2027-03-20 09:00:00");
+    game.Wait(61);
+    EXPECT_FALSE(engine::Touch::CanTap(*game.Find("season")));
+    EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Season));
 }
 
 TEST_F(SeasonPlay, ShowsTheGiftsOfItsTable)

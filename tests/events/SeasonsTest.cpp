@@ -109,7 +109,6 @@ TEST_F(Seasons, PayQuestsOnceAndRaiseTheTrack)
     EXPECT_FALSE(SeasonRewardManager::GetRemainRewardList().empty());
     SeasonRewardManager::GetRemainRewardAll(button);
     EXPECT_TRUE(SeasonRewardManager::GetRemainRewardList().empty());
-    EXPECT_FALSE(SeasonRewardManager::HasUnclaimed());
 }
 
 } // namespace

@@ -4,7 +4,9 @@
 #include "engine/ui/Text.h"
 #include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "framework/settings/SettingComponent.h"
 #include "rewards/SeasonPayRewardItem.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -25,13 +27,19 @@ public:
     {
         UGuiForm::OnOpen(userData);
         UISoundManager::PlayButtonClickSound();
-        seasonTime->Fill(std::to_string(SeasonManager::CaculateCycleNum()));
+        const auto season = SeasonManager::FindMaxSeasonInfo();
+        seasonTime->Fill(std::to_string(season ? season->sessonCycleIndex : 1));
         SeasonPayRewardItem::ShowAmounts(*seasonPayRewardList, SeasonRewardManager::GetRemainRewardList());
     }
 
     void GetReward()
     {
+        const framework::HoldSaves together;
         SeasonRewardManager::GetRemainRewardAll(*getRewardButton);
+        if (SeasonManager::SeasonOpen()) { // the next one, which has waited for this
+            SeasonManager::CheckNeedInitData();
+            CurrencyManager::OnDovelBottle.Raise();
+        }
         Close();
     }
 

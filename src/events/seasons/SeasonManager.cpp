@@ -159,7 +159,7 @@ std::string SeasonManager::Calculate4Icon()
 
 bool SeasonManager::GetRedPointStatus4SeasonReward()
 {
-    return !Store().IsSeasonOpen() || SeasonRewardManager::HasUnclaimed();
+    return !Store().IsSeasonOpen() || !SeasonRewardManager::GetRemainRewardList().empty();
 }
 
 } // namespace Corvane

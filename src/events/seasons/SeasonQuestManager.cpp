@@ -196,7 +196,7 @@ bool SeasonQuestManager::GetDovelBottleReward(int slot)
 
 bool SeasonQuestManager::GetRedPointStatus4SeasonQuest()
 {
-    return CurrencyManager::Instance().IsSeasonOpen() &&
+    return CurrencyManager::Instance().IsSeasonOpen() && SeasonManager::SeasonOpen() &&
            std::ranges::any_of(Quests(), [](Quest& quest) { return CanClaim(quest.Get()); });
 }
 

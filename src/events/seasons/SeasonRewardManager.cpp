@@ -63,16 +63,6 @@ bool SeasonRewardManager::CanClaim(int level, bool isPay)
     return level <= GetLevel() && !IsClaimed(level, isPay) && (!isPay || SeasonManager::GetSeasonActivate());
 }
 
-bool SeasonRewardManager::HasUnclaimed()
-{
-    if (!SeasonManager::FindMaxSeasonInfo())
-        return false;
-    for (int level = GetLevel(); level >= 0; --level)
-        if (CanClaim(level, false) || CanClaim(level, true))
-            return true;
-    return false;
-}
-
 bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from, bool isOver)
 {
     if (!CanClaim(level, isPay))

@@ -36,11 +36,10 @@ public:
     static bool GetPayReward(int level, engine::SceneObject& from) { return Claim(level, true, from); }
     static bool CanClaim(int level, bool isPay);
     static bool IsClaimed(int level, bool isPay);
-    static bool HasUnclaimed();
 
     // Amounts by the names of their kinds
     using Rewards = std::map<std::string, int>;
-    static Rewards GetRemainRewardList(); // what was left of the season that is over now
+    static Rewards GetRemainRewardList(); // what can be claimed, of this season or of the one that is just over
     static void GetRemainRewardAll(engine::SceneObject& from);
     static Rewards GetPayRewardList();    // of the second track up to the present level
     static Rewards GetPayRewardListAll(); // and to the last one
