@@ -50,9 +50,10 @@ protected:
     // Somebody else on another device.
     void Rival(int trophies)
     {
-        RankingsAPIClient::ForGifts().SubmitLevel(
-            {.userId = "rival", .goldCup = trophies, .userName = "Rival", .kingLv = 9}, [](const auto&) {},
-            [](const std::string& error) { FAIL() << error; });
+        const RankingsAPIClient::SubmitLevelRequest rival{
+            .userId = "rival", .goldCup = trophies, .userName = "Rival", .kingLv = 9};
+        RankingsAPIClient::ForGifts().SubmitLevel([rival] { return rival; }, [](const auto&) {},
+                                                  [](const std::string& error) { FAIL() << error; });
         game.Wait(0.2);
     }
     void Earn(int trophies)
@@ -115,6 +116,18 @@ TEST_F(Rankings, PayEachWeekOnceByMail)
     Earn(5);
     EXPECT_EQ(Mails(MailEnum::Rankings), "1000 10 ");
     EXPECT_EQ(Store().GetGoldCupReward().goldCupGetDay, "2027-01-10");
+}
+
+// The game hears that the week is over only when it tells of its trophies.
+TEST_F(Rankings, CarryNoTrophiesIntoTheNextWeek)
+{
+    game.SetLocalClock("2027-01-09 23:59:00");
+    Earn(10);
+    game.SetLocalClock("2027-01-10 00:00:10");
+    Earn(5);
+    EXPECT_EQ(RankingsAPIClient::GetAPIClient().Last()->userData.goldCup, 0);
+    Earn(3);
+    EXPECT_EQ(RankingsAPIClient::GetAPIClient().Last()->userData.goldCup, 3);
 }
 
 TEST_F(Rankings, SettleOnlyWhatCanBeRead)

@@ -11,6 +11,7 @@
 #include "services/AnalyticsService.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
+#include "state/ValidateManager.h"
 
 #include <cmath>
 
@@ -59,23 +60,42 @@ void RankingManager::SubmitCurrentUserData(bool isLoop, bool isOpenGoldCupUpForm
         return Log::Info("ranking submit, ranking not open");
     const std::string userId = UserId();
     Log::Info("ranking submit, userId: {0}", RankingsAPIClient::Hidden(userId));
+    const auto week = std::make_shared<std::string>(); // of the trophies that are sent
     RankingsAPIClient::GetAPIClient().SubmitLevel(
-        {
-            .userId = userId,
-            .goldCup = Store().GetTrophyByRankingWeekly(true),
-            .userName = Store().GetPlayerName(),
-            .kingLv = Store().GetKingLev(),
-            .diamondNum = Store().GetDiamonds(),
-            .coinNum = Store().GetCoins(),
-            .rUuid = Store().GetRUuid(),
-            .deviceUid = DeviceId(),
-            .clientTime = Dates::FormatIso(Clock::UtcNow()),
+        [=] {
+            *week = ValidateManager::GetCurrentWeekString();
+            return Snapshot(userId);
         },
-        [=](const Response& reply) { Take(reply, isLoop, isOpenGoldCupUpForm); },
+        [=](const Response& reply) {
+            s_SubmittedWeek = *week;
+            Take(reply, isLoop, isOpenGoldCupUpForm);
+        },
         [](const std::string& error) {
             if (error.find(R"("isBlacklisted":true)") != error.npos)
                 isInBlacklist = true;
         });
+}
+
+RankingsAPIClient::SubmitLevelRequest RankingManager::Snapshot(const std::string& userId)
+{
+    return {
+        .userId = userId,
+        .goldCup = Store().GetTrophyByRankingWeekly(true),
+        .userName = Store().GetPlayerName(),
+        .kingLv = Store().GetKingLev(),
+        .diamondNum = Store().GetDiamonds(),
+        .coinNum = Store().GetCoins(),
+        .rUuid = Store().GetRUuid(),
+        .deviceUid = DeviceId(),
+        .clientTime = Dates::FormatIso(Clock::UtcNow()),
+    };
+}
+
+bool RankingManager::IsDue()
+{
+    const bool isKnown =
+        RankingsAPIClient::GetAPIClient().Last() && s_SubmittedWeek == ValidateManager::GetCurrentWeekString();
+    return Store().IsRankingOpen() && !isInBlacklist && !isKnown;
 }
 
 std::string RankingManager::UserId()

@@ -19,6 +19,7 @@ public:
 
     // With `isOpenGoldCupUpForm` a better place is to be celebrated. A loop's answer settles no reward.
     static void SubmitCurrentUserData(bool isLoop, bool isOpenGoldCupUpForm);
+    static bool IsDue(); // the server has not told of this week yet
 
     // Celebrates a place that is better than the last one that was.
     static void OpenRankingsGoldCupLevelUpForm();
@@ -33,12 +34,14 @@ public:
 
 private:
     static std::string UserId();
+    static RankingsAPIClient::SubmitLevelRequest Snapshot(const std::string& userId);
     static bool NewVersionStart();
     static void Take(Response reply, bool isLoop, bool isOpenGoldCupUpForm);
 
     // Places of this week: the best that the player knows of, and what he has just fought for.
     static inline int oldGoldCupRanking = -1, newGoldCupRanking = -1;
     static inline std::string s_Week;
+    static inline std::string s_SubmittedWeek; // whose trophies the last answer was about
     static inline bool isInBlacklist = false;
 
     static const engine::Subscriptions s_ForgetWithPlayer;

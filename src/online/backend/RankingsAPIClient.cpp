@@ -39,17 +39,17 @@ RankingsAPIClient& RankingsAPIClient::ForGifts()
     return s_Client ? *s_Client : Only(client, "APIClientForGifts");
 }
 
-void RankingsAPIClient::SubmitLevel(SubmitLevelRequest player, OnSubmitted onSuccess, OnError onError)
+void RankingsAPIClient::SubmitLevel(std::function<SubmitLevelRequest()> player, OnSubmitted onSuccess, OnError onError)
 {
-    if (player.userId.empty() || player.userName.empty())
+    const SubmitLevelRequest now = player();
+    if (now.userId.empty() || now.userName.empty())
         return onError("用户ID和用户名不能为空");
-    if (player.goldCup < 0)
+    if (now.goldCup < 0)
         return onError("goldCup不能为负数");
-    if (player.kingLv < 0)
+    if (now.kingLv < 0)
         return onError("King关卡等级不能为负数");
     RequestToken(
-        player.userId,
-        [=, this](const std::string& token) { SubmitLevelWithToken(player, token, onSuccess, onError); },
+        now.userId, [=, this](const std::string& token) { SubmitLevelWithToken(player(), token, onSuccess, onError); },
         [onError](const std::string& error) { onError(NoToken + error); });
 }
 

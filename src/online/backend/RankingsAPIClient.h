@@ -128,7 +128,8 @@ public:
     static void Use(RankingsAPIClient* client) { s_Client = client; } // in place of both; none for the usual ones
 
     using OnSubmitted = std::function<void(const SubmitLevelResponse&)>;
-    void SubmitLevel(SubmitLevelRequest player, OnSubmitted onSuccess, OnError onError);
+    // Asks for the player again when the token has come: with the server's time his week may have turned.
+    void SubmitLevel(std::function<SubmitLevelRequest()> player, OnSubmitted onSuccess, OnError onError);
     void GetLeaderboard(const std::string& userId, std::function<void(const std::vector<LeaderboardEntry>&)> onSuccess,
                         OnError onError, int limit);
     void CheckHealth(std::function<void(const HealthStatus&)> onSuccess, OnError onError);

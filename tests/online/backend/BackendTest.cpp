@@ -69,6 +69,11 @@ std::string Envelope(const std::string& text)
     return Json{{"data", StringCompressionHelper::CompressStringFast(text)}, {"success", true}}.dump();
 }
 
+std::function<RankingsAPIClient::SubmitLevelRequest()> Of(const RankingsAPIClient::SubmitLevelRequest& player)
+{
+    return [player] { return player; };
+}
+
 TEST_F(Backend, TellsRanksAndTheTimeButNoSecrets)
 {
     std::string folder = (std::filesystem::temp_directory_path() / "backend-XXXXXX").string();
@@ -82,7 +87,7 @@ TEST_F(Backend, TellsRanksAndTheTimeButNoSecrets)
         std::vector<RankingsAPIClient::SubmitLevelResponse> replies;
         const auto submit = [&](const std::string& id, int trophies) {
             client.SubmitLevel(
-                {.userId = id, .goldCup = trophies, .userName = "N" + id.substr(0, 2), .kingLv = 3},
+                Of({.userId = id, .goldCup = trophies, .userName = "N" + id.substr(0, 2), .kingLv = 3}),
                 [&](const auto& reply) { replies.push_back(reply); }, Failed());
             Frames(3);
         };
@@ -197,8 +202,8 @@ TEST_F(Backend, DamagedAnswersAreHeardOnce)
         const auto understands = [&](const auto&) { ++answers, ++understood; };
         const BackendClient::OnError fails = [&](const std::string&) { ++answers; };
         if (i % 2 == 0)
-            RankingsAPIClient::GetAPIClient().SubmitLevel({.userId = "me", .goldCup = 5, .userName = "Me"}, understands,
-                                                          fails);
+            RankingsAPIClient::GetAPIClient().SubmitLevel(Of({.userId = "me", .goldCup = 5, .userName = "Me"}),
+                                                          understands, fails);
         else
             ActivityRankingsAPIClient::GetAPIClient().SubmitActivityScore({.userId = "me", .userName = "Me"},
                                                                           understands, fails);
@@ -263,9 +268,9 @@ TEST_F(Backend, ChecksBeforeItAsks)
     services::GameServer::SetAddress(server.Address());
     RankingsAPIClient& rankings = RankingsAPIClient::GetAPIClient();
     const auto submitted = [](const RankingsAPIClient::SubmitLevelResponse&) { FAIL(); };
-    rankings.SubmitLevel({.userId = "me"}, submitted, Failed());
-    rankings.SubmitLevel({.userId = "me", .goldCup = -1, .userName = "Me"}, submitted, Failed());
-    rankings.SubmitLevel({.userId = "me", .userName = "Me", .kingLv = -1}, submitted, Failed());
+    rankings.SubmitLevel(Of({.userId = "me"}), submitted, Failed());
+    rankings.SubmitLevel(Of({.userId = "me", .goldCup = -1, .userName = "Me"}), submitted, Failed());
+    rankings.SubmitLevel(Of({.userId = "me", .userName = "Me", .kingLv = -1}), submitted, Failed());
     ActivityRankingsAPIClient& activity = ActivityRankingsAPIClient::GetAPIClient();
     const auto shown = [](const ActivityRankingsAPIClient::ActivityRankResponse&) { FAIL(); };
     activity.SubmitActivityScore({}, shown, Failed());
@@ -279,7 +284,7 @@ TEST_F(Backend, ChecksBeforeItAsks)
     heard.clear();
     activity.SubmitActivityScore({.userId = "me", .onlyRankingsData = true}, shown, Failed());
     services::GameServer::SetAddress("");
-    rankings.SubmitLevel({.userId = "me", .userName = "Me"}, submitted, Failed());
+    rankings.SubmitLevel(Of({.userId = "me", .userName = "Me"}), submitted, Failed());
     Frames(3);
     EXPECT_NE(heard.find("[ActivityRank] 无法获取Token: [ActivityRank] Token请求失败: "), heard.npos) << heard;
     EXPECT_NE(heard.find("无法获取Token: Token请求失败: "), heard.npos) << heard;
