@@ -1,13 +1,15 @@
-// The leaderboard and the weekly contest among the entries of the main screen. With each reply the server also tells its
-// time, on which all daily entries wait.
+// The leaderboard and the weekly contest among the entries of the main screen. With each reply the server also tells
+// its time, without which the daily entries stay shut.
 
 #include "shell/MainMenu.h"
 
 #include "core/screens/UIExtension.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/tasks/DailyGuideManager.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
+#include "state/NetworkManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
@@ -41,6 +43,8 @@ void MainMenu::FollowRankings()
         [] { RankingManager::SubmitCurrentUserData(false, true); });
     m_Events += RankingManager::OnGetUserDataReady.Subscribe(this, &MainMenu::OnRankingsServerDataReady);
     m_Events += DailyGuideManager::OnRankingOpen.Subscribe(this, &MainMenu::OpenRankings);
+    for (auto* news : {&ValidateManager::OnTimeTold, &DailyRefreshManager::OnDayRefreshed})
+        m_Events += news->Subscribe(this, &MainMenu::RefreshDaily);
 }
 
 void MainMenu::RefreshRankings()
@@ -50,38 +54,49 @@ void MainMenu::RefreshRankings()
     rangkings->SetActive(isOpen);
     activityRankingsButton->SetActive(isOpen);
     store.SetTrophyObject(isOpen ? rangkings.Get() : nullptr);
-    ShowRewardTime();
-    if (isOpen && !LastReply())
+    StopRoutine(m_Server);
+    m_Server = StartRoutine(FollowServer());
+}
+
+// A server that was silent may answer now, the week of the rankings may have turned, and the device's clock may have
+// been put right.
+engine::Routine MainMenu::FollowServer()
+{
+    constexpr double ForAnswer = 10, BetweenQuestions = 60;
+    while (true) {
+        ShowRewardTime();
+        AskServer();
+        co_await engine::Seconds(ForAnswer);
+        if (NetworkManager* network = NetworkManager::Instance())
+            network->ShowImage();
+        co_await engine::Seconds(BetweenQuestions - ForAnswer);
+        RefreshDaily();
+    }
+}
+
+void MainMenu::AskServer()
+{
+    if (!engine::Reachability::IsReachable())
+        return;
+    if (RankingManager::IsDue())
         RankingManager::SubmitCurrentUserData(false, false);
-    else
-        AskForTime();
+    else if (!ValidateManager::IsTimeValidated())
+        RankingsAPIClient::GetAPIClient().RequestToken(
+            CurrencyManager::Instance().GetRUuid(), [](const std::string&) {}, [](const std::string&) {});
 }
 
 void MainMenu::ShowRewardTime()
 {
-    constexpr double BetweenLooks = 60;
     rangkingsText->SetKey(LastReply() ? "Leaderboard" : "Loading...");
     rangkingsTime->SetContent(LastReply() ? RankingManager::CalculateGetRewardTime().value_or("") : "");
-    StopRoutine(m_RewardClock);
-    m_RewardClock = CallAfter(BetweenLooks, [this] { ShowRewardTime(); });
-}
-
-// A token vouches for the device's clock for two hours.
-void MainMenu::AskForTime()
-{
-    if (ValidateManager::IsTimeValidated() || !engine::Reachability::IsReachable())
-        return;
-    const auto show = [self = engine::Ref<MainMenu>(this)](const std::string&) {
-        if (self)
-            self->RefreshDaily();
-    };
-    RankingsAPIClient::GetAPIClient().RequestToken(CurrencyManager::Instance().GetRUuid(), show,
-                                                   [](const std::string&) {});
 }
 
 void MainMenu::RefreshDaily()
 {
+    if (!IsActiveAndEnabled())
+        return; // comes back with a refresh
     RefreshQuestInfo();
+    CountVisit();
     RefreshIdle();
     RefreshWheelSpin();
     RefreshDailyBonus();
@@ -92,7 +107,6 @@ void MainMenu::OnRankingsServerDataReady(const RankingManager::Response& respons
     constexpr double BeforeReward = 0.8;
     if (!IsActiveAndEnabled())
         return; // the next one counts as much
-    RefreshDaily();
     ShowRewardTime();
     StopRoutine(m_Celebration);
     m_Celebration = StartRoutine(CelebrateRank());

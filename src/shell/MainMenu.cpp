@@ -94,7 +94,17 @@ void MainMenu::Welcome()
 {
     if (!GameEntry::IntroComic || !GameEntry::IntroComic->ShouldBlockGuide()) // the comic has music of its own
         SoundExtension::PlayMusic(MapMusic);
-    QuestManager::ProcessQuest(QuestType::login, 1, true);
+    m_IsVisitNew = CurrencyManager::Instance().IsQuestOpen();
+    CountVisit();
+}
+
+// Yesterday's list would take the visit along. It turns as soon as somebody knows that the day is over.
+void MainMenu::CountVisit()
+{
+    if (m_IsVisitNew && QuestManager::IsOfToday()) {
+        m_IsVisitNew = false;
+        QuestManager::ProcessQuest(QuestType::login, 1, true);
+    }
 }
 
 void MainMenu::DataRefresh()
@@ -235,9 +245,9 @@ bool MainMenu::CheckNetworkAndOpenUI(UIFormId form)
 {
     const bool isOnline = engine::Reachability::IsReachable();
     if (NetworkManager* network = NetworkManager::Instance())
-        network->SetImage(!isOnline);
+        network->ShowImage();
     if (isOnline && !ValidateManager::IsTimeValidated()) {
-        AskForTime();
+        AskServer();
         return false;
     }
     UIExtension::OpenUIForm(isOnline ? form : UIFormId::NetworkNoticeForm, 1);

@@ -48,7 +48,8 @@ public:
 
 private:
     void HandleReturnMain();
-    static void Welcome();
+    void Welcome();
+    void CountVisit();
 
     // An entry that waits until the device's clock can be trusted.
     struct DailyEntry
@@ -87,7 +88,8 @@ private:
     void FollowRankings();
     void RefreshRankings();
     void ShowRewardTime();
-    void AskForTime();
+    engine::Routine FollowServer();
+    static void AskServer();
     void RefreshDaily();
     void OnRankingsServerDataReady(const RankingManager::Response& response);
     engine::Routine CelebrateRank();
@@ -124,6 +126,7 @@ private:
     engine::Ref<engine::SceneObject> idleObject, idleFull, idleRedPoint, mailRedPoint;
     engine::Ref<engine::Text> questText;
     int questId = 0; // what the pill shows; 0 for none
+    bool m_IsVisitNew = false;
 
     engine::Ref<engine::SceneObject> foud, doubleCoins, starterPack, buildingPack, payMoreButton, payMoreRedPoint;
     engine::Ref<engine::Text> doubleCoinsText;
@@ -136,7 +139,7 @@ private:
 
     engine::Ref<engine::SceneObject> rangkings, activityRankingsButton;
     engine::Ref<engine::Text> rangkingsText, rangkingsTime;
-    engine::RoutineHandle m_RewardClock, m_Celebration;
+    engine::RoutineHandle m_Server, m_Celebration;
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;

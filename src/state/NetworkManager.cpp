@@ -6,6 +6,7 @@
 #include "engine/scene/Component.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
+#include "state/ValidateManager.h"
 
 #include <regex>
 
@@ -31,12 +32,14 @@ void NetworkManager::Describe(engine::Fields& f)
 void NetworkManager::OnStarted()
 {
     CurrencyManager::Instance().SaveNetworkCheckLastTime();
+    m_Events += ValidateManager::OnTimeTold.Subscribe(this, &NetworkManager::ShowImage);
     StartRoutine(Check());
 }
 
 engine::Routine NetworkManager::Check()
 {
-    CheckNetworkConnectionIE(false);
+    if (CheckNetworkConnectionIE(false))
+        SetImage(false); // our server has had no time to answer yet
     while (true) {
         co_await engine::Seconds(CheckInterval);
         CheckNetworkConnectionIE(true);
@@ -48,7 +51,7 @@ bool NetworkManager::CheckNetworkConnectionIE(bool showNotice)
     const bool connected = engine::Reachability::IsReachable();
     if (showNotice && !connected)
         OpenNoticeForm();
-    SetImage(!connected);
+    ShowImage();
     OnNetworkStatusChange.Raise(connected);
     return connected;
 }
@@ -62,6 +65,11 @@ void NetworkManager::SetImage(bool show)
 {
     if (warningButton) // the scene may be on its way out
         warningButton->SetActive(show);
+}
+
+void NetworkManager::ShowImage()
+{
+    SetImage(!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated());
 }
 
 void NetworkManager::OpenNoticeForm()

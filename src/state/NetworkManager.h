@@ -10,13 +10,15 @@ namespace Corvane
 {
 
 // Watches whether the device is online: at the start and every ten minutes. Offline, the main screen shows a warning,
-// and from the second check on a notice opens.
+// and from the second check on a notice opens. The warning also shows while the daily entries are shut for want of the
+// time.
 class NetworkManager : public Singleton<NetworkManager>
 {
 public:
     static inline engine::Event<bool> OnNetworkStatusChange; // the result of each check
 
     void SetImage(bool show); // the warning
+    void ShowImage();         // when there is something to warn of
     void OpenNoticeForm();
 
     void CheckNetworkOnce(const std::function<void(bool connected)>& callback, bool showNotice);

@@ -18,7 +18,7 @@ using engine::Dates;
 namespace
 {
 
-constexpr double AllowedHours = 2;
+constexpr double AllowedHours = 2, Day = 86400;
 
 void LogCheating(SysLogEnum::ActionType action)
 {
@@ -30,34 +30,42 @@ void LogCheating(SysLogEnum::ActionType action)
 void ValidateManager::SetServerTime(const std::string& text)
 {
     s_ServerTime = Dates::ParseIso(text);
+    s_ToldAt = Clock::RealTime();
     s_IsReported = false;
-    if (s_ServerTime)
-        IsNear(*s_ServerTime); // which reports a clock that is not
-    else
-        LogCheating(text.empty() ? SysLogEnum::ActionType::NONE : SysLogEnum::ActionType::ParseError);
+    if (!s_ServerTime)
+        return LogCheating(text.empty() ? SysLogEnum::ActionType::NONE : SysLogEnum::ActionType::ParseError);
+    IsTimeValidated(); // which reports a clock that is wrong
+    OnTimeTold.Raise();
+}
+
+double ValidateManager::ServerNow()
+{
+    return *s_ServerTime + (Clock::RealTime() - s_ToldAt);
 }
 
 bool ValidateManager::IsTimeValidated()
 {
-    return s_ServerTime ? IsNear(*s_ServerTime) : !CurrencyManager::Instance().IsRankingOpen();
-}
-
-bool ValidateManager::IsNear(double serverTime)
-{
-    const double now = Clock::UtcNow(), hours = std::abs(now - serverTime) / 3600;
+    if (!s_ServerTime)
+        return !CurrencyManager::Instance().IsRankingOpen();
+    const double now = Clock::UtcNow(), hours = std::abs(now - ServerNow()) / 3600;
     if (hours <= AllowedHours)
         return true;
     if (std::exchange(s_IsReported, true)) // every kill asks
         return false;
     engine::Log::Debug("ValidateLocalTimeWithServerTime Time difference too large: {0} hours (server: {1}, local: {2})",
-                       hours, Dates::Format(serverTime, Dates::Second), Dates::Format(now, Dates::Second));
+                       hours, Dates::Format(ServerNow(), Dates::Second), Dates::Format(now, Dates::Second));
     LogCheating(SysLogEnum::ActionType::InValid);
     return false;
 }
 
+bool ValidateManager::IsOfWrongClock(double localDay)
+{
+    return localDay > Clock::LocalNow() + Day && IsTimeValidated();
+}
+
 std::string ValidateManager::GetCurrentWeekString()
 {
-    return Dates::Week(s_ServerTime.value_or(Clock::UtcNow()));
+    return Dates::Week(s_ServerTime ? ServerNow() : Clock::UtcNow());
 }
 
 } // namespace Corvane

@@ -1,29 +1,39 @@
 #pragma once
 
+#include "engine/base/Event.h"
+
 #include <optional>
 #include <string>
 
 namespace Corvane
 {
 
-// Whether the device's clock can be trusted with daily rewards. Our server tells its time with each access token; the
-// device may differ by two hours. The answer of one token therefore holds for two hours.
+// What our server's time is good for: whether the device's clock can be trusted with daily rewards, and which week the
+// rankings are in. It comes with each access token, and goes on by itself from then on. Days are those of the device.
 class ValidateManager
 {
 public:
-    static void SetServerTime(const std::string& text);
+    static inline engine::Event<> OnTimeTold; // for whoever shows less, or gives less, as long as nobody knows
 
-    // Before the first token the clock is trusted as long as there are no rankings.
+    static void SetServerTime(const std::string& text);
+    static bool IsTimeKnown() { return s_ServerTime.has_value(); }
+
+    // The clock may differ by two hours. Before the first token it is trusted as long as there are no rankings.
     static bool IsTimeValidated();
+
+    // A day that somebody remembers, of the device's clock. More than one day ahead it comes from a time when the clock
+    // was wrong, and counts as today; less is a journey west.
+    static bool IsOfWrongClock(double localDay);
 
     // "202605", for the keys of weekly rankings.
     static std::string GetCurrentWeekString();
 
 private:
-    static bool IsNear(double serverTime); // the device's clock
+    static double ServerNow();
 
     static inline std::optional<double> s_ServerTime; // UTC
-    static inline bool s_IsReported = false;          // that the clock differs from this one
+    static inline double s_ToldAt = 0;                // by the seconds that have really passed
+    static inline bool s_IsReported = false;          // that the clock is wrong
 };
 
 } // namespace Corvane

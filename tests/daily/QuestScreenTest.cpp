@@ -90,6 +90,11 @@ TEST_F(QuestScreen, PaysNothingOfYesterday)
     game.Tap("questQuickButton");
     EXPECT_EQ(Store().GetDiamonds(), 0);
     game.Expect("questText", "Visit your camp 0/1");
+
+    QuestManager::ProcessQuest(QuestType::battleHero, 1, true);
+    game.SetLocalClock("2027-01-06 00:00:01");
+    Open();
+    game.Expect("Quest13/title", "Send heroes to battle 0/1");
 }
 
 } // namespace

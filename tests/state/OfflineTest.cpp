@@ -33,9 +33,10 @@ TEST(OfflineTest, AWarningShowsAndLaterANotice)
     driver.Until("NetworkNoticeForm/closeButton", 6);
     driver.Tap("NetworkNoticeForm/closeButton");
     engine::Reachability::Set(true);
-    driver.Gone("NetworkWarning", 6.5);
+    driver.Gone("NetworkWarning", 1); // the main screen looks once a minute
+    driver.Until([&] { return news.size() == 3; }, 6.5, "nobody looks again");
+    EXPECT_TRUE(news.back());
     EXPECT_EQ(driver.Find("NetworkNoticeForm"), nullptr);
-    EXPECT_EQ(news, std::vector({false, false, true}));
 }
 
 } // namespace

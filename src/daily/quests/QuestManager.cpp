@@ -95,17 +95,27 @@ double StartOfWeek(double time)
     return (days - std::fmod(days + 4, 7)) * Day;
 }
 
+// The day of its last turn.
+std::optional<double> DayOf(const Group& group)
+{
+    return engine::Dates::Parse(CurrencyManager::Instance().GetQuestDailyRefreshDate(group.isWeekly),
+                                engine::Dates::Day);
+}
+
+bool IsOver(const Group& group)
+{
+    const double now = engine::Clock::LocalNow(), day = DayOf(group).value_or(now);
+    return group.isWeekly ? StartOfWeek(day) < StartOfWeek(now) : std::floor(day / Day) < std::floor(now / Day);
+}
+
 void RefreshByDate(Group& group)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
-    const double now = *engine::Dates::Parse(today, engine::Dates::Day);
-
-    // A clock that was once years ahead must not stop the quests for years.
-    const auto last = engine::Dates::Parse(store.GetQuestDailyRefreshDate(group.isWeekly), engine::Dates::Day);
-    if (!last || *last > now + Day)
+    const auto last = DayOf(group);
+    if (!last || ValidateManager::IsOfWrongClock(*last))
         return store.SaveQuestDailyRefreshDate(today, group.isWeekly);
-    if (group.isWeekly ? StartOfWeek(*last) >= StartOfWeek(now) : *last >= now)
+    if (!IsOver(group))
         return;
 
     const framework::HoldSaves together;
@@ -142,6 +152,11 @@ void QuestManager::RefreshQuestByDate()
         return;
     RefreshByDate(s_Daily);
     RefreshByDate(s_Weekly);
+}
+
+bool QuestManager::IsOfToday()
+{
+    return !IsOver(s_Daily);
 }
 
 double QuestManager::EndOf(bool isWeekly)

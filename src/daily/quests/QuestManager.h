@@ -37,6 +37,7 @@ public:
 
     // Empties the lists when their time is over. Nothing happens while nobody can tell whether it is.
     static void RefreshQuestByDate();
+    static bool IsOfToday(); // the day's list
 
     static double EndOf(bool isWeekly); // the next midnight at which the list begins anew, in local time
 

@@ -67,6 +67,7 @@ void QuestSystemForm::OnOpen(const framework::UserData& userData)
     m_WhileOpen += QuestDaily::OnGetRewardUpgrade.Subscribe(this, &QuestSystemForm::UiUpdate);
     m_WhileOpen += QuestBox::OnGetRewardUpgrade.Subscribe(this, &QuestSystemForm::UiUpdate);
     m_WhileOpen += QuestManager::OnTargetNumUpgradeSuccess.Subscribe(this, &QuestSystemForm::UiUpdate);
+    QuestManager::RefreshQuestByDate();
     UiUpdate();
     for (QuestGroup* group : {&m_Daily, &m_Weekly})
         group->end = QuestManager::EndOf(group->IsWeekly);

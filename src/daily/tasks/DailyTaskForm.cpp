@@ -13,6 +13,7 @@
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 #include <fmt/format.h>
 
@@ -45,10 +46,11 @@ void DailyTaskForm::OnStarted()
         if (m_Panel->IsActive())
             setDailyTaskInfo(task);
     });
-    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe([this] {
-        if (Object().IsActive())
-            InitializeDailyTask();
-    });
+    for (auto* news : {&DailyRefreshManager::OnDayRefreshed, &ValidateManager::OnTimeTold})
+        m_Events += news->Subscribe([this] {
+            if (Object().IsActive())
+                InitializeDailyTask();
+        });
 }
 
 void DailyTaskForm::OnDisabled()

@@ -19,7 +19,7 @@ public:
     static double UnscaledTime() { return s_UnscaledTime; }
     static float UnscaledDelta() { return s_UnscaledDelta; }
 
-    // Seconds that have really passed, long stalls included.
+    // Seconds that have really passed, long stalls and the machine's sleep included.
     static double RealTime() { return s_RealTime; }
 
     static uint32_t Frame() { return s_Frame; }

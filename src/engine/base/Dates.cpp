@@ -63,9 +63,9 @@ std::optional<double> Dates::ParseIso(const std::string& text)
 
 std::string Dates::Week(double time)
 {
-    const std::tm now = Fields(time);
-    const int weekdayOfFirst = ((now.tm_wday - now.tm_yday) % 7 + 7) % 7;
-    return fmt::format("{}{:02}", now.tm_year + 1900, (now.tm_yday + weekdayOfFirst) / 7 + 1);
+    constexpr double Day = 86400;
+    const std::tm sunday = Fields(time - Fields(time).tm_wday * Day);
+    return fmt::format("{}{:02}", sunday.tm_year + 1900, (sunday.tm_yday + 6) / 7 + 1);
 }
 
 } // namespace engine

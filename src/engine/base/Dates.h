@@ -25,7 +25,8 @@ public:
     // An ISO 8601 date and time as UTC, with or without fractions and zone; without a zone it is UTC already.
     static std::optional<double> ParseIso(const std::string& text);
 
-    // "202701": the year and the week of the year, which begins on Sundays; the first week holds 1 January.
+    // "202653": the year and the week of the Sunday on which the week began, so no week ends with the year. The first
+    // one holds 1 January.
     static std::string Week(double time);
 };
 

@@ -15,10 +15,23 @@
 
 #include <SDL.h>
 #include <algorithm>
+#include <ctime>
 #include <utility>
 
 namespace engine
 {
+namespace
+{
+
+// In seconds. It goes on while the machine sleeps, as SDL's counter does not.
+double TimeOfMachine()
+{
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+}
+
+} // namespace
 
 void FrameLoop::Run(double seconds, bool draw, bool stepped)
 {
@@ -82,13 +95,12 @@ void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
 
 void FrameLoop::RunWindow()
 {
-    const double tick = 1.0 / static_cast<double>(SDL_GetPerformanceFrequency());
-    Uint64 last = SDL_GetPerformanceCounter();
+    double last = TimeOfMachine();
     while (!s_Quitting) {
         HandleWindow();
-        const Uint64 now = SDL_GetPerformanceCounter();
+        const double now = TimeOfMachine();
         const bool visible = !(SDL_GetWindowFlags(Window::s_Window) & SDL_WINDOW_MINIMIZED);
-        const double seconds = static_cast<double>(now - last) * tick;
+        const double seconds = now - last;
         last = now;
         if (visible) {
             Run(seconds, true);

@@ -88,6 +88,7 @@ void SettingForm::OnInit(const framework::UserData& userData)
                                           [&group](float volume) { SoundExtension::SetVolume(group.name, volume); });
     }
     m_Events += CurrencyManager::OnLoginRewardClaimed.Subscribe([this] { reward->SetActive(false); });
+    m_Events += ValidateManager::OnTimeTold.Subscribe(this, &SettingForm::ShowEntries);
 }
 
 void SettingForm::OnClose(bool isShutdown, const framework::UserData& userData)

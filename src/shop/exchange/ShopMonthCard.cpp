@@ -45,6 +45,12 @@ void ShopMonthCard::Describe(engine::Fields& f)
     f("GetMonthDailyReward", &ShopMonthCard::GetMonthDailyReward);
 }
 
+void ShopMonthCard::OnEnabled()
+{
+    m_Events += ValidateManager::OnTimeTold.Subscribe([this] { Refresh(); });
+    ShopOffer::OnEnabled();
+}
+
 void ShopMonthCard::Refresh()
 {
     using enum MonthCard::State;

@@ -12,6 +12,7 @@ public:
     void GetMonthDailyReward();
 
     void Describe(engine::Fields& f) override;
+    void OnEnabled() override;
 
 protected:
     void Refresh() override;
