@@ -25,9 +25,26 @@ using engine::Dates;
 namespace
 {
 
-constexpr const char* RefreshPointKey = "LastRefreshPoint";
 constexpr double Day = 86400, FirstCheck = 15, BetweenChecks = 45;
 constexpr int DailyKeys = 2, SeasonKeys = 3, RushVideos = 2, ShopVideos = 3;
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+// When the day turned last. That lay beside the saves once, under the same name.
+double LastPoint()
+{
+    const std::string saved = Store().GetLastRefreshPoint();
+    const std::string* old = engine::Store::Preferences().Get<std::string>(Saved::LastRefreshPoint.key);
+    return Dates::Parse(saved.empty() && old ? *old : saved, Dates::Invariant).value_or(0);
+}
+
+void Remember(double point)
+{
+    Store().SaveLastRefreshPoint(Dates::Format(point, Dates::Invariant));
+}
 
 } // namespace
 
@@ -38,23 +55,34 @@ void DailyRefreshManager::Describe(engine::Fields& f)
 
 void DailyRefreshManager::OnStarted()
 {
-    const std::string* saved = engine::Store::Preferences().Get<std::string>(RefreshPointKey);
-    m_LastRefreshPoint = saved ? Dates::Parse(*saved, Dates::Invariant).value_or(0) : 0;
     StartRoutine(Check());
+    m_Events += ValidateManager::OnTimeTold.Subscribe(this, &DailyRefreshManager::CheckDay);
 }
 
 engine::Routine DailyRefreshManager::Check()
 {
     while (true) {
         co_await engine::Seconds(FirstCheck);
-        const double point = RefreshPoint(Clock::LocalNow());
-        if (point > m_LastRefreshPoint) {
-            const framework::HoldSaves together;
-            Refresh();
-            Remember(point);
-        }
+        CheckDay();
         co_await engine::Seconds(BetweenChecks);
     }
+}
+
+void DailyRefreshManager::CheckDay()
+{
+    const double point = RefreshPoint(Clock::LocalNow()), last = LastPoint();
+    const bool isNewDay = point > last;
+    {
+        const framework::HoldSaves together;
+        const bool hasGivenKeys = GiveKeys(point, last);
+        if (isNewDay || ValidateManager::IsOfWrongClock(last))
+            Remember(point);
+        if (isNewDay)
+            Refresh();
+        else if (!hasGivenKeys)
+            return;
+    }
+    OnDayRefreshed.Raise();
 }
 
 double DailyRefreshManager::RefreshPoint(double localTime) const
@@ -63,37 +91,45 @@ double DailyRefreshManager::RefreshPoint(double localTime) const
     return std::floor((localTime - hour) / Day) * Day + hour;
 }
 
-void DailyRefreshManager::Remember(double point)
+bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
 {
-    m_LastRefreshPoint = point;
-    engine::Store::Preferences().Set(RefreshPointKey, Dates::Format(point, Dates::Invariant));
-    engine::Store::Save();
+    CurrencyManager& store = Store();
+    const std::string today = Dates::Format(point, Dates::Day);
+    const auto saved = Dates::Parse(store.GetRushKeysDay(), Dates::Day);
+    const double last = saved.value_or(lastPoint); // before the keys had a day of their own
+    const bool isOfWrongClock = ValidateManager::IsOfWrongClock(last);
+    if (Dates::Format(last, Dates::Day) >= today && !isOfWrongClock)
+        return false;
+    if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated()) {
+        if (!saved)
+            store.SaveRushKeysDay(Dates::Format(last, Dates::Day));
+        return false;
+    }
+    store.SaveRushKeysDay(today);
+    if (isOfWrongClock)
+        return false;
+    const int zombieKeys = SeasonManager::GetOpenSeasonActivate() ? SeasonKeys : DailyKeys;
+    store.RestoreZombieRushKeys(std::max(store.zombieRushKeys, zombieKeys));
+    store.RestoreBossRushKeys(std::max(store.bossRushKeys, DailyKeys));
+    store.RestoreRomeRushKeys(std::max(store.romeRushKeys, DailyKeys));
+    return true;
 }
 
 void DailyRefreshManager::Refresh()
 {
     engine::Log::Info("检测到跨天刷新！执行时间：{0}", Dates::Format(Clock::LocalNow(), Dates::Second));
-    const bool isTrusted = engine::Reachability::IsReachable() && ValidateManager::IsTimeValidated();
-
-    CurrencyManager& store = CurrencyManager::Instance();
+    CurrencyManager& store = Store();
     store.RestoreZombieRushVideo(RushVideos);
     store.RestoreRomeRushVideo(RushVideos);
     store.RestoreBossRushVideo(RushVideos);
-    if (isTrusted) {
-        const int zombieKeys = SeasonManager::GetOpenSeasonActivate() ? SeasonKeys : DailyKeys;
-        store.RestoreZombieRushKeys(std::max(store.zombieRushKeys, zombieKeys));
-        store.RestoreBossRushKeys(std::max(store.bossRushKeys, DailyKeys));
-        store.RestoreRomeRushKeys(std::max(store.romeRushKeys, DailyKeys));
-    }
     store.SaveShopVideoTimes(ShopVideos);
     store.RestoreFoodVideoTimes(0);
     ActivityManager::CheckDailyReset();
-    OnDayRefreshed.Raise();
 }
 
 void DailyRefreshManager::SimulateDayPass()
 {
-    Remember(m_LastRefreshPoint - Day);
+    Remember(LastPoint() - Day);
     engine::Log::Debug("已模拟跨天，下次检查时将触发刷新");
 }
 

@@ -6,9 +6,8 @@
 namespace Corvane
 {
 
-// Fills up what is given out anew each day: keys, and views of advertisements. Keys need a clock that can be trusted.
-//
-// It remembers the last turn of a day in the device's preferences, so a day that passes offline is not made up for.
+// Fills up what is given out anew each day: keys, and views of advertisements. Keys need a clock that can be trusted,
+// and come later on a day that begins without one.
 class DailyRefreshManager : public engine::Component
 {
 public:
@@ -23,11 +22,10 @@ public:
 
 private:
     engine::Routine Check();
-    double RefreshPoint(double localTime) const; // the last one at or before it
-    void Remember(double point);
+    void CheckDay();
+    static bool GiveKeys(double point, double lastPoint); // whether it was time
+    double RefreshPoint(double localTime) const;          // the last one at or before it
     static void Refresh();
-
-    double m_LastRefreshPoint = 0; // local
 };
 
 } // namespace Corvane

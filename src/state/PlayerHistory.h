@@ -77,6 +77,11 @@ public:
     std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
     void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }
 
+    std::string GetLastRefreshPoint() const { return Load(Saved::LastRefreshPoint); }
+    void SaveLastRefreshPoint(const std::string& time) { Save(Saved::LastRefreshPoint, time); }
+    std::string GetRushKeysDay() const { return Load(Saved::RushKeysDay); }
+    void SaveRushKeysDay(const std::string& day) { Save(Saved::RushKeysDay, day); }
+
     DailyGuideDO GetDailyGuide() const { return Load(Saved::DailyGuide); }
     void SaveDailyGuide(const DailyGuideDO& guide) { Save(Saved::DailyGuide, guide); }
 

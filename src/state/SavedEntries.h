@@ -169,6 +169,11 @@ inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"
 inline constexpr QuestEntries WeeklyQuests{
     {"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey", Local}};
 
+// When the day turned last, "MM/dd/yyyy HH:mm:ss", and for which day the dungeons' keys were given, "yyyy-MM-dd". They
+// travel: on another device a day gives nothing twice.
+inline constexpr SavedRecord<std::string> LastRefreshPoint{"LastRefreshPoint"};
+inline constexpr SavedRecord<std::string> RushKeysDay{"rushKeysDayKey"};
+
 inline constexpr SavedRecord<std::string> IdleStartTime{"idleStartTimeKey", Local};
 inline constexpr SavedEntry<int> IdleAds{"idleAdsKey", 3, Local};
 inline constexpr SavedRecord<std::string> IdleAdsRefreshDate{"idleAdsRefreshDateKey", Local};

@@ -359,6 +359,12 @@ void Driver::SetLocalClock(const std::string& dateAndTime)
     Clock::SetUtc(local - Clock::ZoneOffset(local));
 }
 
+void Driver::SleepUntil(const std::string& dateAndTime)
+{
+    FrameLoop::Run(ReadTime(dateAndTime) - Clock::LocalNow(), false, true);
+    Frames(1);
+}
+
 void Driver::SetServerClock(const std::string& dateAndTime)
 {
     TellServerTime(ReadTime(dateAndTime));

@@ -57,6 +57,7 @@ public:
     void Picture(const std::string& file);
     void SetLocalClock(const std::string& dateAndTime); // moves the device's clock; the server's goes on
     void SetServerClock(const std::string& dateAndTime); // UTC; the game hears it now
+    void SleepUntil(const std::string& dateAndTime);     // local: real time passes, and nothing moves
     double ServerTime() const; // 0 before it was set
 
     // "cpu_ms_median=0.8 …" over the next second of drawn frames.

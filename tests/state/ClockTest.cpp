@@ -28,18 +28,20 @@ protected:
     void SetRankings(bool open) { SetTable<DRSystemOpen>({std::string("48\t\t0\t") + (open ? "0" : "1") + "\t0"}); }
 };
 
-TEST(WeekTest, WeeksBeginOnSundaysAndTheFirstHoldsNewYear)
+TEST(WeekTest, WeeksBeginOnSundaysAndOutliveTheYear)
 {
-    for (const auto& [day, week] : {std::pair("2026-01-03", "202601"),
+    for (const auto& [day, week] : {std::pair("2026-01-03", "202553"),
                                     {"2026-01-04", "202602"},
                                     {"2000-12-31", "200054"},
-                                    {"2027-01-01", "202701"},
-                                    {"2026-12-31", "202653"},
+                                    {"2026-12-26", "202652"},
+                                    {"2026-12-27", "202653"},
+                                    {"2027-01-02", "202653"},
+                                    {"2027-01-03", "202702"},
                                     {"2023-01-01", "202301"}}) // a Sunday
         EXPECT_EQ(Dates::Week(*Dates::Parse(day, Dates::Day)), week) << day;
 }
 
-TEST_F(ClockTest, TheServersTimeHoldsForTwoHours)
+TEST_F(ClockTest, ADevicesClockIsRightWithinTwoHours)
 {
     const struct
     {
@@ -67,11 +69,26 @@ TEST_F(ClockTest, TheServersTimeHoldsForTwoHours)
                 << "'" << server << "' at " << device << (rankings ? " with rankings" : "");
         }
     }
-    // Weeks go by the server's time as soon as there is one.
+}
+
+// Once it is told, nobody has to ask again.
+TEST_F(ClockTest, TheServersTimeGoesOn)
+{
+    SetRankings(true);
     SetTime("2026-01-04T00:00:00Z");
+    EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202602")
+        << "by the device's clock, as long as there is no other";
+    int told = 0;
+    const auto listening = ValidateManager::OnTimeTold.Subscribe([&] { ++told; });
+    ValidateManager::SetServerTime("2026-01-03T23:59:00Z");
+    EXPECT_EQ(told, 1);
+    EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202553");
+    engine::Clock::Advance(60);
     EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202602");
-    ValidateManager::SetServerTime("2026-01-03T23:59:59Z");
-    EXPECT_EQ(ValidateManager::GetCurrentWeekString(), "202601");
+    engine::Clock::Advance(5 * 86400); // the machine slept
+    EXPECT_TRUE(ValidateManager::IsTimeValidated());
+    SetTime("2026-01-04T00:00:00Z");
+    EXPECT_FALSE(ValidateManager::IsTimeValidated());
 }
 
 TEST_F(ClockTest, ANewDayBeginsAtItsHour)
@@ -79,21 +96,22 @@ TEST_F(ClockTest, ANewDayBeginsAtItsHour)
     const struct
     {
         int hour;
-        const char *lastPoint, *now;
-        const char* pointAfter; // the same when no day has turned
+        const char *lastPoint, *now, *pointAfter;
+        bool isNewDay;
     } cases[] = {
-        {0, "", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00"},
-        {0, "10.03.2027 00:00", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00"}, // unreadable
-        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:00Z", "03/10/2027 00:00:00"},
-        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:45Z", "03/11/2027 00:00:00"}, // it looks 15 s after the start
-        {5, "03/09/2027 05:00:00", "2027-03-10T04:30:00Z", "03/09/2027 05:00:00"},
-        {5, "03/09/2027 05:00:00", "2027-03-10T04:59:45Z", "03/10/2027 05:00:00"},
-        {0, "03/12/2027 00:00:00", "2027-03-10T04:30:00Z", "03/12/2027 00:00:00"}, // the clock was put back
+        {0, "", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00", true},
+        {0, "10.03.2027 00:00", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00", true}, // unreadable
+        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:00Z", "03/10/2027 00:00:00", false},
+        {0, "03/10/2027 00:00:00", "2027-03-10T23:59:45Z", "03/11/2027 00:00:00", true}, // 15 s later
+        {5, "03/09/2027 05:00:00", "2027-03-10T04:30:00Z", "03/09/2027 05:00:00", false},
+        {5, "03/09/2027 05:00:00", "2027-03-10T04:59:45Z", "03/10/2027 05:00:00", true},
+        {0, "03/11/2027 00:00:00", "2027-03-10T04:30:00Z", "03/11/2027 00:00:00", false}, // a journey west
+        {0, "04/14/2028 00:00:00", "2027-03-10T04:30:00Z", "03/10/2027 00:00:00", false}, // a clock that was wrong
     };
-    engine::Store& preferences = engine::Store::Preferences();
-    for (const auto& [hour, lastPoint, now, pointAfter] : cases) {
+    for (const auto& [hour, lastPoint, now, pointAfter, isNewDay] : cases) {
         SCOPED_TRACE(now);
-        preferences.Set("LastRefreshPoint", std::string(lastPoint));
+        Store().SaveLastRefreshPoint(lastPoint);
+        Store().SaveRushKeysDay("");
         SetTime(now);
         int refreshed = 0;
         const auto listening = DailyRefreshManager::OnDayRefreshed.Subscribe([&] { ++refreshed; });
@@ -102,22 +120,30 @@ TEST_F(ClockTest, ANewDayBeginsAtItsHour)
         Wait(14.8);
         EXPECT_EQ(refreshed, 0);
         Wait(0.4);
-        EXPECT_EQ(*preferences.Get<std::string>("LastRefreshPoint"), pointAfter);
-        EXPECT_EQ(refreshed, pointAfter != std::string(lastPoint));
+        EXPECT_EQ(Store().GetLastRefreshPoint(), pointAfter);
+        EXPECT_EQ(refreshed, isNewDay);
         days.Destroy();
     }
 }
 
 TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
 {
+    const std::string today = Dates::Format(engine::Clock::LocalNow(), Dates::Day);
     const struct
     {
         bool online, rightClock;
+        std::string keysDay;
         int keys, keysAfter;
-    } cases[] = {{true, true, 1, 2}, {true, true, 5, 5}, {false, true, 1, 1}, {true, false, 1, 1}};
-    for (const auto& [online, rightClock, keys, keysAfter] : cases) {
-        SCOPED_TRACE(testing::Message() << keys << " keys, online " << online << ", right clock " << rightClock);
-        engine::Store::Preferences().RemoveAll();
+    } cases[] = {
+        {true, true, "", 1, 2},           {true, true, "", 5, 5},    {false, true, "", 1, 1},
+        {true, false, "", 1, 1},          {true, true, today, 1, 1}, // on another device
+        {true, true, "2028-04-14", 1, 1},
+    };
+    for (const auto& [online, rightClock, keysDay, keys, keysAfter] : cases) {
+        SCOPED_TRACE(testing::Message() << keys << " keys, online " << online << ", right clock " << rightClock
+                                        << ", given " << keysDay);
+        Store().SaveLastRefreshPoint("");
+        Store().SaveRushKeysDay(keysDay);
         engine::Reachability::Set(online);
         ValidateManager::SetServerTime(rightClock ? Dates::FormatIso(engine::Clock::UtcNow()) : "2020-01-01T00:00:00Z");
         Store().RestoreZombieRushKeys(keys);
@@ -130,16 +156,37 @@ TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
         engine::SceneObject& days = engine::SceneObject::Create("Days");
         days.Add<DailyRefreshManager>();
         Wait(16);
-        engine::Reachability::Set(true); // a day that began offline is not made up for
-        Wait(60);
         EXPECT_EQ(Store().GetZombieRushKeys(), keysAfter);
         EXPECT_EQ(Store().GetRomeRushKeys(), keysAfter);
         EXPECT_EQ(Store().GetBossRushKeys(), keysAfter);
         EXPECT_EQ(Store().GetZombieRushVideo(), 2);
         EXPECT_EQ(Store().GetShopVideoTimes(), 3);
         EXPECT_EQ(Store().GetFoodVideoTimes(), 0);
+
+        // A day that began without a trusted clock is made up for.
+        engine::Reachability::Set(true);
+        ValidateManager::SetServerTime(Dates::FormatIso(engine::Clock::UtcNow()));
+        const int keysInTheEnd = keysDay.empty() ? std::max(keys, 2) : keys;
+        EXPECT_EQ(Store().GetZombieRushKeys(), keysInTheEnd);
+        Store().RestoreZombieRushKeys(0);
+        Wait(60);
+        EXPECT_EQ(Store().GetZombieRushKeys(), 0) << "once";
+        EXPECT_EQ(Store().GetRushKeysDay(), today);
         days.Destroy();
     }
+}
+
+TEST_F(ClockTest, ADayThatAnOlderGameBeganGivesNothingAgain)
+{
+    engine::Store::Preferences().Set("LastRefreshPoint", std::string("01/04/2027 00:00:00"));
+    Store().RestoreZombieRushKeys(0);
+    Store().RestoreZombieRushVideo(0);
+    engine::SceneObject::Create("Days").Add<DailyRefreshManager>();
+    Wait(16);
+    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetZombieRushVideo(), 0);
+    SetTime("2027-01-05T00:00:00Z");
+    Wait(60);
+    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetZombieRushVideo(), 4);
 }
 
 TEST_F(ClockTest, TimeServersSpeakInSecondsSince1900)

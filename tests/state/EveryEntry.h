@@ -218,7 +218,10 @@ inline const Entry Entries[] = {
      },
      [](S& s) { return s.GetQuestDailys(false).size() == 1; }},
     {"questWeeklyKey", R"('[{"Id":5,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
-     [](S& s) { s.SaveQuestDailys({{5, true}}, true, true); }, [](S& s) { return s.GetQuestDailys(true).at(0).getReward; }},
+     [](S& s) {
+         s.SaveQuestDailys({{5, true}}, true, true);
+     },
+     [](S& s) { return s.GetQuestDailys(true).at(0).getReward; }},
     {"questDailyBoxKey", R"('[{"Id":2,"GetReward":true,"QuestType":"","ProcessNum":0}]')", Pushed,
      [](S& s) { s.addOrUpdateQuestDailyBox(2, false); }, [](S& s) { return s.GetQuestDailyBoxs(false).at(0).id == 2; }},
     {"questWeeklyBoxKey", R"('[]')", !Pushed, [](S& s) { s.SaveQuestDailyBoxs({}, true, false); },
@@ -232,6 +235,10 @@ inline const Entry Entries[] = {
          s.SaveDailyGuide({3, "20270104", {"Card"}});
      },
      [](S& s) { return s.GetDailyGuide().guideName.size() == 1; }},
+    {"LastRefreshPoint", "'now'", Pushed, [](S& s) { s.SaveLastRefreshPoint("now"); },
+     [](S& s) { return s.GetLastRefreshPoint() == "now"; }},
+    {"rushKeysDayKey", "'today'", Pushed, [](S& s) { s.SaveRushKeysDay("today"); },
+     [](S& s) { return s.GetRushKeysDay() == "today"; }},
     {"idleStartTimeKey", "'then'", !Pushed, [](S& s) { s.SaveIdleStartTime("then"); },
      [](S& s) { return s.GetIdleStartTime() == "then"; }},
     {"idleAdsKey", "2", !Pushed, [](S& s) { s.AddIdleAds(); }, [](S& s) { return s.GetIdleAds() == 2; }},

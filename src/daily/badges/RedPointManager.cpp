@@ -2,6 +2,7 @@
 
 #include "boosts/Catalogue.h"
 #include "cards/CardShop.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/idle/IdleManager.h"
 #include "daily/mail/MailManager.h"
 #include "daily/quests/QuestManager.h"
@@ -160,6 +161,7 @@ void OnEarned(Income what, double, bool isShownNow)
 }
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe(OnEarned);
+const auto s_NewDay = DailyRefreshManager::OnDayRefreshed.Subscribe(&RedPointManager::RefreshDay);
 
 } // namespace
 
@@ -345,6 +347,11 @@ void RedPointManager::RefreshSeasonQuest()
 void RedPointManager::RefreshKey()
 {
     Look({Dungeons});
+}
+
+void RedPointManager::RefreshDay()
+{
+    Look({Dungeons, RedPointId::Shop});
 }
 
 } // namespace Corvane

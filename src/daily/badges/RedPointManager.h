@@ -47,6 +47,7 @@ public:
     static void RefreshKey();
     static void RefreshKeyRome() { RefreshKey(); }
     static void RefreshKeyBoss() { RefreshKey(); }
+    static void RefreshDay(); // what was filled up; the main screen's entries look for themselves
 
 private:
     static void Look(std::initializer_list<RedPointId> ids);

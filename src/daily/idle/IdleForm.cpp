@@ -4,6 +4,7 @@
 #include "core/NumberUtility.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
@@ -47,6 +48,7 @@ void IdleForm::OnOpen(const framework::UserData& userData)
     RedPointManager::SetRedPointVisible(RedPointId::Idle, false);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &IdleForm::OnAdWatched);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &IdleForm::AdsLoaded);
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe(&IdleManager::RefreshAdsDate); // it is shown each second
     IdleManager::Start();
     ShowPlace();
     const IdleIncome hourly = IdleManager::GetHourly();

@@ -124,8 +124,10 @@ void IdleManager::RefreshAdsDate()
     if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated())
         return;
     const std::string today = Now(Dates::Day);
-    const std::string last = Store().GetIdleAdsFreshDate();
-    if (Dates::Parse(last, Dates::Day) && last >= today)
+    const auto last = Dates::Parse(Store().GetIdleAdsFreshDate(), Dates::Day);
+    if (last && ValidateManager::IsOfWrongClock(*last))
+        return Store().SaveIdleAdsRefreshDate(today);
+    if (last && Dates::Format(*last, Dates::Day) >= today)
         return;
     const framework::HoldSaves together;
     Store().idleAdsTimes = FilmsADay;

@@ -1,6 +1,7 @@
 #include "daily/signin/DailyBonusForm.h"
 
 #include "core/SoundExtension.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/signin/DailyBonusManager.h"
 #include "engine/scene/Fields.h"
@@ -45,7 +46,14 @@ void DailyBonusForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     m_Events += DailyBonusManager::OnSignInSuccess.Subscribe(this, &DailyBonusForm::SignInSuccessBack);
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe(this, &DailyBonusForm::ShowDays);
+    ShowDays();
+    PlayUISound(OpeningSound);
+    RedPointManager::SetRedPointVisible(RedPointId::DailySign, false);
+}
 
+void DailyBonusForm::ShowDays()
+{
     DailyBonusManager::refreshSignData();
     CurrencyManager& store = CurrencyManager::Instance();
     const bool isFirstWeek = store.GetDailyBonusLoopNum() == 0;
@@ -56,9 +64,6 @@ void DailyBonusForm::OnOpen(const framework::UserData& userData)
     for (const auto& box : dailyBonus30List)
         box->Show(boxes.at(std::to_string(box->TheDay())));
     ShowSignedDays(store.GetDailyBonus30DaysSignCount());
-
-    PlayUISound(OpeningSound);
-    RedPointManager::SetRedPointVisible(RedPointId::DailySign, false);
 }
 
 void DailyBonusForm::OnClose(bool isShutdown, const framework::UserData& userData)

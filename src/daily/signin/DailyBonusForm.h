@@ -22,6 +22,7 @@ public:
     void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
+    void ShowDays();
     void ShowSignedDays(int count);
     void SignInSuccessBack(int count, int day, FlyType icon, int amount);
     engine::SceneObject* PlaceOf(int day) const;

@@ -4,6 +4,7 @@
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "daily/wheel/WheelSpinManager.h"
@@ -89,6 +90,10 @@ void WheelSpinForm::OnOpen(const framework::UserData& userData)
     UGuiForm::OnOpen(userData);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &WheelSpinForm::StartADSSpinning);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &WheelSpinForm::AdsLoaded);
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe([this] {
+        Manager::refreshWheelSpinData();
+        ShowSpins();
+    });
     isSpinning = false;
     closeButton->Object().SetActive(true);
     wheel->SetLocalRotation(Quat::AboutZ(AngleOf(0)));

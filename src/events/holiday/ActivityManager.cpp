@@ -7,6 +7,7 @@
 #include "engine/base/Random.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 
@@ -87,10 +88,15 @@ std::string Today()
     return Dates::Format(Clock::LocalNow(), Dates::Day) + " 00:00:00";
 }
 
-// A clock that was set back brings no day again.
+double Time(const std::string& text)
+{
+    return Dates::Parse(text, Dates::Second).value_or(0);
+}
+
+// A clock that was set back brings no day again, but one that was far ahead takes none.
 bool IsOfEarlierDay(const ActivityPlayerData& player)
 {
-    return player.lastLoginDate < Today();
+    return player.lastLoginDate < Today() || ValidateManager::IsOfWrongClock(Time(player.lastLoginDate));
 }
 
 void BeginDay(ActivityPlayerData& player)
@@ -126,11 +132,6 @@ KeptRecord<ActivityPlayerData>& Player()
         GameEntry::Setting->SetString(SavedKey(), Json(now).dump());
     });
     return player;
-}
-
-double Time(const std::string& text)
-{
-    return Dates::Parse(text, Dates::Second).value_or(0);
 }
 
 const DRActivityRewardPoolConfig* Draw(const std::vector<const DRActivityRewardPoolConfig*>& pool)

@@ -2,6 +2,7 @@
 
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
+#include "daily/DailyRefreshManager.h"
 #include "engine/scene/Fields.h"
 #include "events/rush/RushBattle.h"
 #include "framework/settings/SettingComponent.h"
@@ -49,6 +50,7 @@ void RushForm::OnOpen(const framework::UserData& userData)
     InitSkillGroupToggles();
     UpdateInfo();
     m_Events += m_Mode.onKeysChanged.Subscribe(this, &RushForm::UpdateTimes);
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe(this, &RushForm::UpdateTimes);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &RushForm::AdsSuccess);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &RushForm::AdsLoaded);
 

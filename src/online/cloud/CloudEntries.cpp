@@ -227,6 +227,8 @@ std::vector<CloudEntry> CloudEntries::BasicData()
         Of(Saved::DailyTaskRefreshTime, &Store::RestoreDailyTaskRefeshTime),
         Of(Saved::DailyQuests.refreshDate),
         Of(Saved::WeeklyQuests.refreshDate),
+        Of(Saved::LastRefreshPoint),
+        Of(Saved::RushKeysDay),
         Of(Saved::DailyBonus30DaysSignCount, restoreSignCount),
         OnceTrue(Saved::FundActivate),
         OnceTrue(Saved::SeasonFirstOpen),

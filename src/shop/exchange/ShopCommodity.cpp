@@ -1,6 +1,7 @@
 #include "shop/exchange/ShopCommodity.h"
 
 #include "core/GameEntry.h"
+#include "daily/DailyRefreshManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "shell/guides/CommonItemComponent.h"
@@ -19,6 +20,13 @@ void ShopCommodity::Describe(engine::Fields& f)
     f.Optional("tipsButton", tipsButton);
     f("BuyButton", &ShopCommodity::BuyButton);
     f("OnTipsButtonClicked", &ShopCommodity::OnTipsButtonClicked);
+}
+
+void ShopCommodity::OnEnabled()
+{
+    m_Events +=
+        DailyRefreshManager::OnDayRefreshed.Subscribe([this] { Refresh(); }); // films and many offers count by days
+    Refresh();
 }
 
 void ShopCommodity::OnDisabled()

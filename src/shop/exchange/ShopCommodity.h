@@ -22,7 +22,7 @@ public:
     static int ParsePriceToInt(std::string_view text);
 
     void Describe(engine::Fields& f) override;
-    void OnEnabled() override { Refresh(); }
+    void OnEnabled() override;
     void OnDisabled() override; // only what is seen follows the wallet
 
 protected:
