@@ -1,6 +1,7 @@
 #include "daily/quests/QuestSystemForm.h"
 
 #include "core/GameEntry.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestBox.h"
 #include "daily/quests/QuestManager.h"
@@ -67,6 +68,10 @@ void QuestSystemForm::OnOpen(const framework::UserData& userData)
     m_WhileOpen += QuestDaily::OnGetRewardUpgrade.Subscribe(this, &QuestSystemForm::UiUpdate);
     m_WhileOpen += QuestBox::OnGetRewardUpgrade.Subscribe(this, &QuestSystemForm::UiUpdate);
     m_WhileOpen += QuestManager::OnTargetNumUpgradeSuccess.Subscribe(this, &QuestSystemForm::UiUpdate);
+    m_WhileOpen += DailyRefreshManager::OnDayRefreshed.Subscribe([this] { // later, on a day that began offline
+        QuestManager::RefreshQuestByDate();
+        UiUpdate();
+    });
     QuestManager::RefreshQuestByDate();
     UiUpdate();
     for (QuestGroup* group : {&m_Daily, &m_Weekly})
