@@ -94,6 +94,17 @@ TEST_F(Shopping, GivesEachOfferOnce)
     take({{"FoudActivate/activateButton", 0, 100}, {"Home12/payButton", 60, 0}});
 }
 
+TEST_F(Shopping, KeepsAMonthCardOfAWrongClock)
+{
+    Store().SaveBuyMonthInfo(
+        {.shopId = "?", .buyDate = "2028-04-14", .buyCount = 1, .claimCount = 1, .claimDate = "2028-04-14"});
+    GoTo("_shopButton");
+    game.Expect("monthDailyButton", "Days left: 29");
+    game.SetLocalClock("2027-01-05 00:00:10");
+    game.Wait(61);
+    game.Expect("monthDailyButton", "Today’s gift");
+}
+
 TEST_F(Shopping, ExchangesWhatCanBePaid)
 {
     GoTo("_shopButton");

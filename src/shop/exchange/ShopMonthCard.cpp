@@ -28,10 +28,22 @@ std::string Today()
     return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
 }
 
+// One that was taken while the clock was far ahead begins today.
+ShopBuyLimitDO Record()
+{
+    ShopBuyLimitDO record = CurrencyManager::Instance().GetBuyMonthInfo();
+    const auto begin = engine::Dates::Parse(record.buyDate, engine::Dates::Day);
+    if (begin && ValidateManager::IsOfWrongClock(*begin)) {
+        record.buyDate = Today();
+        record.claimDate.clear();
+        CurrencyManager::Instance().SaveBuyMonthInfo(record);
+    }
+    return record;
+}
+
 MonthCard Now()
 {
-    return MonthCard::At(CurrencyManager::Instance().GetBuyMonthInfo(), engine::Clock::LocalNow(),
-                         ValidateManager::IsTimeValidated());
+    return MonthCard::At(Record(), engine::Clock::LocalNow(), ValidateManager::IsTimeValidated());
 }
 
 } // namespace
