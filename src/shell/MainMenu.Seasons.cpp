@@ -10,6 +10,7 @@
 #include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -32,6 +33,8 @@ void MainMenu::FollowSeasons()
 {
     CurrencyManager::Instance().SetDovelObj(&season->Object());
     m_Events += CurrencyManager::OnDovelBottle.Subscribe(this, &MainMenu::refreshSeasonIconInfo);
+    m_Events +=
+        ValidateManager::OnTimeTold.Subscribe(this, &MainMenu::RefreshSeason); // a new one may have waited for it
 }
 
 void MainMenu::RefreshSeasons()

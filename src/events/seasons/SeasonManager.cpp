@@ -9,6 +9,7 @@
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
+#include "state/ValidateManager.h"
 
 #include <charconv>
 #include <cmath>
@@ -92,6 +93,8 @@ void SeasonManager::CheckNeedInitData()
     const auto newest = FindMaxSeasonInfo();
     if (newest && newest->sessonCycleIndex == cycle)
         return;
+    if (newest && !ValidateManager::IsTimeValidated())
+        return; // a wrong clock would end the one that is running
     const framework::HoldSaves together;
     Store().ResetDovelBottles();
     SeasonRewardManager::InitSeasonReward();
