@@ -30,7 +30,7 @@ class QuickFingers : public testing::TestWithParam<Route>
 TEST_P(QuickFingers, AreNeverSentWhereTheyHaveBeen)
 {
     const Route& route = GetParam();
-    Driver game;
+    Driver game({.server = 1799049600}); // or the daily entries stay shut
     const Given given(game);
     given.Camp(route.chapter, route.building);
     given.Stage(route.chapter, route.building + (route.taps.back() == "CivilizationForm/_btn"));
@@ -52,7 +52,8 @@ TEST_P(QuickFingers, AreNeverSentWhereTheyHaveBeen)
         game.Tap(tap);
     }
     for (double quiet = 0; quiet < 4; quiet += 0.5, game.Wait(0.5)) {
-        for (const char* form : {"CardAwardForm", "SkillAwardForm", "SkillUpgradeForm"})
+        for (const char* form :
+             {"CardAwardForm", "SkillAwardForm", "SkillUpgradeForm", "DailyBouns", "QuestSystemForm", "WheelSpinForm"})
             game.TapIfPossible(std::string(form) + "/closeButton");
         const std::string lit = game.Lit();
         if (lit.empty())
@@ -81,6 +82,9 @@ INSTANTIATE_TEST_SUITE_P(
         Route{"EvolutionAtOnce", 1, 1, {Saved::EvolutionGuide}, {"_upgradesButton", "_evolutionTog"}},
         Route{
             "NextHome", 1, 1, {Saved::EvolutionGuide}, {"_upgradesButton", "_upgradeButton", "CivilizationForm/_btn"}},
+        Route{"DailyBonus", 1, 2, {Saved::SignGuide}, {"siginIn"}},
+        Route{"Quests", 1, 4, {Saved::QuestGuide}, {"questButton"}},
+        Route{"Wheel", 1, 5, {Saved::WheelSpinGuide}, {"wheelSpin"}},
         Route{"Dungeons", 1, 4, {Saved::ActivityGuide}, {"_dungeonsButton"}},
         Route{"Cards", 1, 3, {Saved::CardGuide, Saved::CardTenGuide}, {"_cardButton", "_buyTenButton"}},
         Route{"Heroes", 1, 5, {Saved::HeroGuide, Saved::HeroEquipmentGuide}, {"_cardButton", "heroToggle"}},
