@@ -15,11 +15,13 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/reports/FirebaseEventLogger.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UGuiForm.h"
 #include "core/screens/UIExtension.h"
+#include "datatables/BattleTables.h"
+#include "engine/anim/SkeletonFigure.h"
 #include "engine/base/Delay.h"
-#include "core/reports/FirebaseEventLogger.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
 
@@ -38,6 +40,15 @@ constexpr double ReturnSeconds = 1; // of real time, behind the loading screen
 
 // What the analytics call the moments of a level.
 constexpr int LevelEntered = 1, LevelLeft = 2, LevelWon = 3, LevelLost = 4;
+
+// The people of another age take the field: the pictures of the last one's go.
+void EnterAge(int age)
+{
+    if (age == engine::SkeletonFigure::Age())
+        return;
+    GameEntry::Entity->LeaveAge();
+    engine::SkeletonFigure::SetAge(age);
+}
 
 void ResetBattleSkills()
 {
@@ -66,9 +77,11 @@ void GameManager::LevelStart()
 
 void GameManager::LevelStartNow()
 {
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (const DRPlayer* soldier = store.GetPlayerIndex(1))
+        EnterAge(soldier->AssetName / 100 % 100);
     OnLevelStart.Raise();
 
-    CurrencyManager& store = CurrencyManager::Instance();
     UIExtension::OpenUIForm(UIFormId::BattleCoinForm);
     if (store.IsSkillOpen())
         UIExtension::OpenUIForm(UIFormId::BattleSkillForm);
@@ -180,6 +193,8 @@ void GameManager::ReturnMainScene()
     GameEntry::Sound->StopAllLoadingSounds();
     GameEntry::Sound->StopAllLoadedSounds();
     ClearBattlefield();
+    if (IsActivityLevel())
+        EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // dungeons have people of other ages
     OnReturnMain.Raise();
 }
 
@@ -219,6 +234,7 @@ void GameManager::UpgradeCivilization()
 void GameManager::UpgradeCivilizationMax()
 {
     CurrencyManager::Instance().UpgradeCivilizationData();
+    EnterAge(CurrencyManager::Instance().GetPlayerChapter());
     CurrencyManager::Instance().CurEnterPos = EnterPos::IsCivilizationMax;
 }
 

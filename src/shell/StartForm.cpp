@@ -5,6 +5,7 @@
 #include "core/SoundExtension.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
+#include "engine/anim/Skeleton.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "framework/run/Framework.h"
@@ -67,6 +68,12 @@ void StartForm::OnOpen(const framework::UserData& userData)
     IsProgressComplete = false;
     m_Loaded = 0;
     ShowProcess(0);
+
+    // The soldiers' pictures are read while the title shows, and not when the first one is sent.
+    constexpr int firstSoldier = 10001, ofAge = 100;
+    const int age = CurrencyManager::Instance().GetPlayerChapter();
+    engine::SkeletonFigure::SetAge(age);
+    Object().GetBelow<engine::Skeleton>()->SetFigure(std::to_string(firstSoldier + age * ofAge));
 }
 
 void StartForm::SetProcess(float value)

@@ -41,18 +41,18 @@ namespace
 constexpr double Health = 1e12, FrameTime = 1.0 / 60;
 constexpr int Growth = 93104; // how a soldier shines who was strengthened by a card
 
-void SendSoldier(int number)
+void SendSoldier(int number, int age = 1)
 {
-    const DRPlayer& row = *GameEntry::DataTable->GetDataRow<DRPlayer>(100101 + number % 18);
+    const DRPlayer& row = *GameEntry::DataTable->GetDataRow<DRPlayer>(100001 + age * 100 + number % 18);
     const int id = EntityExtension::GenerateSerialId();
     auto data = std::make_shared<GFPlayerData>(id, row.AssetName, row, row.DamageAmount, Health, 1);
     data->Position = {engine::Random::Range(3.0f, 9.0f), engine::Random::Range(-6.0f, 6.0f)};
     EntityExtension::ShowGFPlayer(std::move(data));
 }
 
-void SendEnemy(int number, double health = Health)
+void SendEnemy(int number, int age = 1, double health = Health)
 {
-    const DREnemy& row = *GameEntry::DataTable->GetDataRow<DREnemy>(20101 + number % 18);
+    const DREnemy& row = *GameEntry::DataTable->GetDataRow<DREnemy>(20001 + age * 100 + number % 18);
     const int id = EntityExtension::GenerateSerialId();
     auto data = std::make_shared<GFEnemyData>(id, row.Id, &row, row.DamageAmount, health);
     data->Position = {engine::Random::Range(12.0f, 18.0f), engine::Random::Range(-6.0f, 6.0f)};
@@ -65,7 +65,7 @@ void MakeTough(const Base& base)
     base->Object().template Get<BaseHealth>()->currentHealth = Health;
 }
 
-void BeginBattle(Driver& driver, int units)
+void BeginBattle(Driver& driver, int units, int age = 1)
 {
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
@@ -74,8 +74,8 @@ void BeginBattle(Driver& driver, int units)
     MakeTough(BaseManager::Instance()->PlayerBase);
     MakeTough(BaseManager::Instance()->EnemyBase);
     for (int i = 0; i < units / 2; ++i) {
-        SendSoldier(i);
-        SendEnemy(i);
+        SendSoldier(i, age);
+        SendEnemy(i, age);
     }
     driver.Wait(8); // the two crowds meet
 }
@@ -109,27 +109,28 @@ void FightingUnits(benchmark::State& state)
 }
 BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
 
-// What is drawn when a battle of the first age nears its end: beside the crowd with its bars and numbers there are enemies
-// who fall, coins, suns, projectiles, a hero and three skills. Each change of texture begins another batch.
+// What is drawn when the last battle of an age nears its end: beside the crowd with its bars and numbers there are
+// enemies who fall, coins, suns, projectiles, a hero and three skills. Each change of texture begins another batch.
 void LateBattle(benchmark::State& state)
 {
     constexpr int atOnce = 3, framesApart = 20;
     Driver driver({.open = {12, 14, 20, 22, 23, 26, 34, 44}});
     const Given given(driver);
-    given.Stage(1, 6);
-    given.Camp(1, 6);
+    const int age = static_cast<int>(state.range(0));
+    given.Stage(age, 6);
+    given.Camp(age, 6);
     given.Hero(5, 4, 1);
     for (int slot = 0; const int skill : {6, 11, 1}) {
         given.Skill(skill, 4);
         given.SkillSlot(slot++, skill);
     }
-    BeginBattle(driver, 80);
+    BeginBattle(driver, 80, age);
     std::vector<size_t> batches;
     int frame = 0;
     for (auto _ : state) {
         if (frame++ % framesApart == 0)
             for (int i = 0; i < atOnce; ++i)
-                SendEnemy(frame + i, 1);
+                SendEnemy(frame + i, age, 1);
         Frame();
         engine::Screen::Gather();
         batches.push_back(engine::Screen::List().BatchCount());
@@ -138,8 +139,9 @@ void LateBattle(benchmark::State& state)
     state.counters["batches"] = static_cast<double>(batches[batches.size() / 2]);
     state.counters["most"] = static_cast<double>(batches.back());
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
+    state.counters["memory_mb"] = Driver::Megabytes();
 }
-BENCHMARK(LateBattle)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(LateBattle)->ArgName("age")->Arg(1)->Arg(2)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 // The longest frame from the first tap on "Start" on. Nothing of a battle has been shown before, and what is loaded comes
 // when it is ready, as for a player.
@@ -223,6 +225,21 @@ void Cast(SkillType skill, float strength)
 {
     BattleBuffRuntimeManager::ExecuteInstantSkill(skill, strength, BattleBuffQuality::Gold);
 }
+
+// Each soldier becomes somebody else, of whom there is one in all ages.
+void PetrifiedCrowd(benchmark::State& state)
+{
+    Driver driver;
+    BeginBattle(driver, 80);
+    Cast(SkillType::Petrify, 1);
+    driver.Wait(2);
+    for (auto _ : state) {
+        Frame();
+        engine::Screen::Gather();
+    }
+    state.counters["batches"] = static_cast<double>(engine::Screen::List().BatchCount());
+}
+BENCHMARK(PetrifiedCrowd)->Iterations(60)->Unit(benchmark::kMillisecond);
 
 // All that lasts a while: soldiers reflect, heal and shine, enemies hang in a black hole, four of them are charmed,
 // mines lie about and shockwaves go out.

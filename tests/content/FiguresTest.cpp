@@ -56,15 +56,47 @@ TEST_F(FiguresTest, ASoldierIsAChoiceOfPartsAndColours)
     const auto picture = [&](const char* skin, int slot) {
         return book["pictures"][soldier["skins"][skin][slot].get<size_t>()];
     };
-    EXPECT_EQ(picture("", 0)[0], "figures/shirt cloth=red");
-    EXPECT_EQ(picture("blue", 0)[0], "figures/shirt cloth=blue");
+    EXPECT_EQ(picture("", 0)[0], "figures/1/shirt cloth=red");
+    EXPECT_EQ(picture("blue", 0)[0], "figures/1/shirt cloth=blue");
     EXPECT_EQ(picture("", 1), picture("blue", 1)); // what has no colour to change is there once
     EXPECT_EQ(picture("", 0)[1], picture("blue", 0)[1]);
 
-    const Json atlas = Json::parse(Read("Pictures/figures.json"))["sprites"];
+    const Json atlas = Json::parse(Read("Pictures/figures/1.json"))["sprites"];
     EXPECT_EQ(atlas.size(), 3);
-    EXPECT_NE(atlas["figures/shirt cloth=blue"].contains("white"), atlas["figures/shirt cloth=red"].contains("white"));
-    EXPECT_TRUE(Json::parse(Read("Pictures/cards.json"))["sprites"].contains("PlayerCard/Player_101"));
+    EXPECT_NE(atlas["figures/1/shirt cloth=blue"].contains("white"),
+              atlas["figures/1/shirt cloth=red"].contains("white"));
+    EXPECT_TRUE(Json::parse(Read("Pictures/cards/1.json"))["sprites"].contains("PlayerCard/Player_101"));
+}
+
+// All that the soldiers of an age wear lies on one texture, so that a crowd is drawn in one go.
+TEST_F(FiguresTest, EachAgeHasATextureOfItsOwn)
+{
+    Write("figures/castle.yaml", "\"10301\": { parts: { hat: cap } }\n");
+    Write("figures/star.yaml", "\"11001\": { parts: { hat: cap } }\n");
+    Write("figures/heroes.yaml", "\"19901\": { parts: { hat: cap } }\n");
+    EXPECT_EQ(Compile(), "");
+    for (const char* texture : {"figures/3", "figures/10", "figures"}) {
+        const Json index = Json::parse(Read(fmt::format("Pictures/{}.json", texture)));
+        EXPECT_TRUE(index["sprites"].contains(fmt::format("{}/cap", texture)));
+        EXPECT_EQ(index["pages"][0].contains("age"), texture != std::string_view("figures"));
+    }
+    EXPECT_NE(m_Notes.find("castle 1 %"), m_Notes.npos) << m_Notes;
+
+    Write("figures/sail.yaml", "_x: {}\n\"10301\": { parts: { hat: cap } }\n");
+    EXPECT_EQ(Compile(), "figures/sail.yaml:2: '10301' stands in castle.yaml:1 as well\n");
+    Remove("figures/sail.yaml");
+
+    std::string wearers;
+    for (int i = 0; i < 4; ++i) {
+        Write(fmt::format("figures/parts/tower{}.svg", i),
+              fmt::format("<svg xmlns=\"http://www.w3.org/2000/svg\" viewBox=\"0 0 1100 1100\">\n"
+                          "<rect width=\"1100\" height=\"110{}\"/></svg>",
+                          i));
+        wearers += fmt::format("\"1030{}\": {{ parts: {{ hat: tower{} }} }}\n", i, i);
+    }
+    Write("figures/castle.yaml", wearers);
+    const std::string errors = Compile();
+    EXPECT_TRUE(errors.starts_with("figures/castle.yaml: what these figures wear does not fit one texture")) << errors;
 }
 
 TEST_F(FiguresTest, MistakesAreNamedWithTheirLines)

@@ -52,6 +52,22 @@ TEST_F(PicturesTest, TheIndexTellsWhereEachPictureIs)
               Json::parse(R"([{"file": "Assets/GameMain/Pictures/maps/1.png", "size": [30, 3000], "alone": true}])"));
 }
 
+TEST_F(PicturesTest, AgesCanHaveTexturesOfTheirOwn)
+{
+    Write("art/atlas.yaml", "houses: { folders: [field/buildings], by-age: true }\n");
+    for (const char* house : {"40101", "40301", "40302-sails", "41006", "tent"})
+        Write(fmt::format("art/field/buildings/{}.svg", house),
+              Svg(R"(viewBox="0 0 9 9")", R"(<rect width="9" height="9"/>)"));
+    EXPECT_EQ(Compile(), "");
+    for (const auto& [index, houses, isOfAge] :
+         {std::tuple("houses", 1, false), {"houses/1", 1, true}, {"houses/3", 2, true}, {"houses/10", 1, true}})
+    {
+        const Json pictures = ReadJson(fmt::format("Pictures/{}.json", index));
+        EXPECT_EQ(pictures["sprites"].size(), houses) << index;
+        EXPECT_EQ(pictures["pages"][0].contains("age"), isOfAge) << index;
+    }
+}
+
 TEST_F(PicturesTest, PicturesDoNotTouchEachOther)
 {
     for (int i = 0; i < 60; ++i)

@@ -1,5 +1,6 @@
 #include "compiler/Atlas.h"
 
+#include "compiler/Age.h"
 #include "compiler/Drawing.h"
 #include "compiler/Files.h"
 #include "compiler/Image.h"
@@ -7,8 +8,10 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
+#include <map>
 #include <numeric>
 #include <optional>
+#include <ranges>
 
 namespace content
 {
@@ -17,7 +20,7 @@ namespace
 
 using Json = nlohmann::ordered_json;
 
-constexpr int PageSize = 2048;
+constexpr int PageSize = LargestPage;
 constexpr int Padding = 2; // on each side, for smooth scaling
 
 struct Piece
@@ -329,6 +332,8 @@ private:
             index["pages"].push_back({{"file", page.asset}, {"size", {page.width, page.height}}});
             if (m_Group.alone || m_Group.whileShown)
                 index["pages"].back()["alone"] = true;
+            if (m_Group.ofAge)
+                index["pages"].back()["age"] = true;
         }
         for (const Piece& piece : m_Pieces) {
             const Drawing& drawing = piece.drawing;
@@ -359,6 +364,25 @@ private:
 };
 
 } // namespace
+
+std::vector<AtlasGroup> SplitByAge(const AtlasGroup& group)
+{
+    std::map<int, AtlasGroup> ages;
+    for (const AtlasGroup::Picture& picture : group.pictures) {
+        const int age = AgeOf(picture.name);
+        AtlasGroup& own = ages[age];
+        if (own.pictures.empty()) {
+            own = group;
+            own.pictures.clear();
+            own.ofAge = age > 0;
+            if (own.ofAge)
+                own.asset += fmt::format("/{}", age);
+        }
+        own.pictures.push_back(picture);
+    }
+    const auto groups = std::views::values(ages);
+    return {groups.begin(), groups.end()};
+}
 
 Json PackAtlas(Job& job, const AtlasGroup& group)
 {

@@ -10,6 +10,9 @@
 namespace content
 {
 
+// The largest texture that any phone can show.
+constexpr int LargestPage = 2048;
+
 // Pictures that share textures: what is drawn together belongs together.
 struct AtlasGroup
 {
@@ -25,13 +28,18 @@ struct AtlasGroup
     double pixels = 1;   // for each SVG unit
     bool alone = false;  // each picture gets a texture of its own, loaded while it is shown
     bool whileShown = false; // the same for all of them together
+    bool ofAge = false;      // only needed while the player is in one age, and dropped when he leaves it
     bool copies = false; // a white and a grey copy stand beside each picture, for flashes and for stone
     std::vector<Picture> pictures;
 };
 
+// A group for each age that has pictures in this one, by the numbers in their names; what belongs to none stays
+// together.
+std::vector<AtlasGroup> SplitByAge(const AtlasGroup& group);
+
 // Draws and packs the pictures, writes the pages and returns the index that tells where each one is:
 //
-//   {"pages": [{"file": "Assets/GameMain/Pictures/ui-0.png", "size": [1024, 800], "alone": true}],
+//   {"pages": [{"file": "Assets/GameMain/Pictures/ui-0.png", "size": [1024, 800], "alone": true}],    or "age": true
 //    "sprites": {"ui/coin": {"page": 0,
 //                            "at": [x, y, w, h],                pixels on the page, from its top left
 //                            "size": [W, H],                    the whole picture

@@ -1,5 +1,6 @@
 #include "compiler/FigureBook.h"
 
+#include "compiler/Age.h"
 #include "compiler/FigureScene.h"
 #include "compiler/Files.h"
 #include "compiler/Yaml.h"
@@ -26,8 +27,8 @@ constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "ou
 constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
 constexpr int Hold = 4; // of the eases
 
-// All scenes are shown one after the other, large, and seldom.
-constexpr double ScenePixels = 1.5;
+// All scenes are shown one after the other, large, and seldom: they share a texture.
+const FigureTexture SceneTexture = {"scenes", 1.5, true, true};
 
 // Houses, puffs and stars are drawn already: "art/field/effects/puff" is a part, too.
 bool IsArt(std::string_view part)
@@ -89,7 +90,7 @@ public:
                 ReadPart(file, place.lexically_relative("parts").replace_extension());
             else if (file.extension() != ".yaml")
                 continue;
-            else if (place == "colours.yaml")
+            else if (place.string().starts_with("colours."))
                 ReadColours(file);
             else if (place == "skins.yaml")
                 m_Skins = Open(file);
@@ -110,8 +111,13 @@ public:
         for (const std::filesystem::path& file : rigs)
             ReadRig(file);
         for (const std::filesystem::path& file : figures) {
-            for (const auto& entry : Open(file))
-                m_Figures[entry.first.Scalar()] = {file, entry.second, Line(entry.first)};
+            for (const auto& entry : Open(file)) {
+                const std::string name = entry.first.Scalar();
+                const auto [known, isNew] = m_Figures.try_emplace(name, Source{file, entry.second, Line(entry.first)});
+                if (!isNew)
+                    Error(entry.first, "'{}' stands in {}:{} as well", name, known->second.file.filename().string(),
+                          known->second.line);
+            }
         }
         for (const auto& [name, source] : m_Figures)
             if (!name.starts_with('_')) // only there for others to use
@@ -192,13 +198,18 @@ private:
 
     void ReadColours(const std::filesystem::path& file)
     {
-        for (const auto& entry : Open(file)) {
+        const YAML::Node colours = Open(file);
+        m_KnowsAllColours = m_KnowsAllColours && colours.IsMap();
+        for (const auto& entry : colours) {
+            const std::string name = entry.first.Scalar();
             if (!entry.second.IsSequence() || entry.second.size() != Shades.size()) {
                 Error(entry.first, "a colour has three shades: light, dark and deep");
                 continue;
             }
+            if (m_Book.m_Colours.contains(name))
+                Error(entry.first, "there is another colour '{}'", name);
             for (size_t i = 0; i < Shades.size(); ++i)
-                m_Book.m_Colours[entry.first.Scalar()][std::string(Shades[i])] = entry.second[i].Scalar();
+                m_Book.m_Colours[name][std::string(Shades[i])] = entry.second[i].Scalar();
         }
     }
 
@@ -302,10 +313,8 @@ private:
             rig.bones.push_back(json["bones"][i]["name"]);
         for (size_t i = rig.slots.size(); i < json["slots"].size(); ++i)
             rig.slots.push_back(json["slots"][i]["name"]);
-        for (auto& [slot, picture] : actor->skins[skin]) {
-            picture.texture = FigureBook::SceneTexture;
+        for (const auto& [slot, picture] : actor->skins[skin])
             rig.worn[name + "/" + slot] = picture;
-        }
         rig.actors.emplace(name, std::move(*actor));
     }
 
@@ -314,10 +323,11 @@ private:
     {
         ReadRig(file);
         const std::string name = file.stem();
-        m_Book.m_Textures[name] = {FigureBook::SceneTexture, ScenePixels, true, true};
-        Figure figure{.name = name, .rig = name};
+        m_Book.m_Textures[name] = SceneTexture;
+        Figure figure{.name = name, .file = file, .rig = name};
         figure.skins[""] = Dress(name, {}, {}, {});
         figure.skins[""].insert(m_Rigs[name].worn.begin(), m_Rigs[name].worn.end());
+        m_Book.ChooseTexture(figure);
         m_Book.m_Figures.push_back(std::move(figure));
     }
 
@@ -435,12 +445,12 @@ private:
             Error(node["rig"], "there is no rig '{}'", node["rig"].Scalar());
             return {};
         }
-        CheckKeys(source.node,
-                  {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins", "large"});
+        CheckKeys(source.node, {"use", "rig", "pose", "size", "tint", "parts", "colours", "bones", "clips", "skins",
+                                "large", "crowd"});
         CheckStance(rig->second, source.node);
         CheckColours(source.node["colours"]);
 
-        Figure figure{.name = name, .rig = rig->first};
+        Figure figure{.name = name, .file = source.file, .rig = rig->first};
         YAML::Node stance;
         for (const auto& pose : node["pose"]) {
             if (rig->second.poses[pose.Scalar()])
@@ -464,10 +474,9 @@ private:
             if (!node["skins"] || Names(node["skins"], skin.first.Scalar()))
                 figure.skins[skin.first.Scalar()] = Dress(rig->first, stance["parts"], node["colours"], skin.second);
         figure.isLarge = node["large"] && node["large"].as<bool>();
-        if (figure.isLarge)
-            for (auto& [skin, worn] : figure.skins)
-                for (auto& [slot, picture] : worn)
-                    picture.texture = m_Book.Texture(figure).name;
+        figure.isInCrowds = node["crowd"] && node["crowd"].as<bool>();
+        figure.age = AgeOf(name);
+        m_Book.ChooseTexture(figure);
         return figure;
     }
 
@@ -502,7 +511,7 @@ private:
     void CheckColours(const YAML::Node& colours)
     {
         for (const auto& colour : colours)
-            if (!m_Book.m_Colours.contains(colour.second.Scalar()))
+            if (m_KnowsAllColours && !m_Book.m_Colours.contains(colour.second.Scalar()))
                 Error(colour.second, "there is no colour '{}'", colour.second.Scalar());
     }
 
@@ -536,10 +545,10 @@ private:
             if (!m_Book.m_Parts.contains(part))
                 continue; // nothing, or reported already
             FigurePicture& picture = dressed[slot];
-            picture.texture = m_Book.m_Textures.at(rig).name;
             picture.part = part;
             for (const std::string& what : m_Coloured[part])
-                if (const auto colour = colours.find(what); colour != colours.end())
+                if (const auto colour = colours.find(what);
+                    colour != colours.end() && m_Book.m_Colours.contains(colour->second))
                     picture.colours.insert(*colour);
         }
         return dressed;
@@ -552,6 +561,7 @@ private:
     std::map<std::string, Source> m_Figures;
     std::map<std::string, std::set<std::string>> m_Coloured; // part → what can be coloured on it
     YAML::Node m_Skins;
+    bool m_KnowsAllColours = true; // else a file of them is unreadable, and each wearer would be blamed
 };
 
 std::string FigurePicture::Name() const
@@ -565,6 +575,35 @@ std::string FigurePicture::Name() const
 FigureBook::FigureBook(Job& job) : m_Job(job)
 {
     FigureReader(job, *this).Read();
+}
+
+FigureTexture FigureBook::Texture(const Figure& figure) const
+{
+    if (figure.isLarge)
+        return {"close-ups/" + figure.name, 1.6, true, true};
+    FigureTexture texture = m_Textures.at(figure.rig);
+    if (figure.age > 0 && !texture.apart) {
+        texture.age = figure.age;
+        texture.name += fmt::format("/{}", texture.age);
+    }
+    return texture;
+}
+
+void FigureBook::ChooseTexture(Figure& figure) const
+{
+    const std::string name = Texture(figure).name;
+    for (auto& [skin, worn] : figure.skins)
+        for (auto& [slot, picture] : worn)
+            picture.texture = name;
+}
+
+Figure FigureBook::InAge(const Figure& figure, int age) const
+{
+    Figure copy = figure;
+    copy.name += fmt::format("/{}", age);
+    copy.age = age;
+    ChooseTexture(copy);
+    return copy;
 }
 
 const Figure* FigureBook::Find(std::string_view name) const

@@ -33,6 +33,7 @@ struct FigureTexture
     double pixels = 0.6; // for each SVG unit. A phone shows 0.48, but large soldiers wear the same hats as small ones
     bool apart = false;
     bool whileShown = false; // given back as soon as nobody shows it any more
+    int age = 0;             // of its wearers: given back when the player leaves it
 };
 
 struct Figure
@@ -40,6 +41,7 @@ struct Figure
     using Skin = std::map<std::string, FigurePicture>; // by slot
 
     std::string name;
+    std::filesystem::path file; // where it stands
     std::string rig;
     nlohmann::ordered_json bones = nlohmann::ordered_json::object(); // what stands differently from the rig
     nlohmann::ordered_json clips =
@@ -47,6 +49,8 @@ struct Figure
     std::string tint;                     // multiplies all its colours; empty for none
     std::map<std::string, Skin> skins;    // "" is its own
     bool isLarge = false;                 // seen from close by
+    int age = 0;                          // whose people he stands among; 0 for none
+    bool isInCrowds = false;              // of all ages
 };
 
 // Everything that content/figures says: how bodies are built and move, and who wears what.
@@ -57,20 +61,18 @@ public:
 
     const std::map<std::string, nlohmann::ordered_json>& Rigs() const { return m_Rigs; }
 
-    // All scenes are shown one after the other, large, and seldom: they share a texture.
-    static constexpr const char* SceneTexture = "scenes";
-
     // Whether most players never see it, or only now and then: scenes, and who talks in stories.
     bool IsRare(const std::string& rig) const { return m_Textures.at(rig).whileShown; }
 
-    // Large figures come one at a time and leave again: each has a texture of its own.
-    FigureTexture Texture(const Figure& figure) const
-    {
-        return figure.isLarge ? FigureTexture{"close-ups/" + figure.name, 1.6, true, true} : m_Textures.at(figure.rig);
-    }
+    // Large figures come one at a time and leave again: each has a texture of its own. Those of an age share one, on
+    // which lies all that they wear, so that a crowd is drawn in one go.
+    FigureTexture Texture(const Figure& figure) const;
 
     const std::vector<Figure>& Figures() const { return m_Figures; }
     const Figure* Find(std::string_view name) const;
+
+    // The same figure with its pictures on the texture of an age.
+    Figure InAge(const Figure& figure, int age) const;
 
     std::filesystem::path File(const FigurePicture& picture) const;
 
@@ -79,6 +81,8 @@ public:
 
 private:
     friend class FigureReader;
+
+    void ChooseTexture(Figure& figure) const;
 
     Job& m_Job;
     std::map<std::string, nlohmann::ordered_json> m_Rigs;

@@ -1,3 +1,4 @@
+#include "compiler/Age.h"
 #include "compiler/Atlas.h"
 #include "compiler/Drawing.h"
 #include "compiler/Equipment.h"
@@ -7,6 +8,7 @@
 #include "engine/anim/SkeletonRig.h"
 
 #include <cmath>
+#include <deque>
 #include <fmt/format.h>
 
 namespace content
@@ -44,26 +46,51 @@ public:
 
     void Pack() const
     {
-        std::map<std::string, AtlasGroup> groups;
+        std::map<std::pair<int, std::string>, AtlasGroup> groups; // by age and name of the texture
+        std::map<int, std::filesystem::path> files;               // where the people of each age stand
         std::set<FigurePicture> packed;
         for (const Figure* figure : m_Wearers) {
             const FigureTexture texture = m_Book.Texture(*figure);
-            AtlasGroup& group = groups[texture.name];
+            AtlasGroup& group = groups[{texture.age, texture.name}];
             group.asset = "Assets/GameMain/Pictures/" + texture.name;
             group.pixels = texture.pixels;
             group.copies = !texture.apart;
             group.whileShown = texture.whileShown;
+            group.ofAge = texture.age > 0;
+            if (AgeOf(figure->name) > 0)
+                files[texture.age] = figure->file;
             for (const auto& [skinName, skin] : figure->skins)
                 for (const auto& [slot, picture] : skin)
                     if (packed.insert(picture).second)
                         group.pictures.push_back(
                             {picture.Name(), m_Book.File(picture), m_Book.Draw(picture), First(picture) == picture});
         }
-        for (const auto& [name, group] : groups)
-            m_Job.Write(group.asset + ".json", PackAtlas(m_Job, group).dump());
+        std::vector<std::string> shares;
+        for (const auto& [texture, group] : groups) {
+            const Json index = PackAtlas(m_Job, group);
+            m_Job.Write(group.asset + ".json", index.dump());
+            if (group.ofAge)
+                shares.push_back(TellShare(files[texture.first], index["pages"]));
+        }
+        if (!shares.empty())
+            m_Job.Note(
+                fmt::format("What the figures of an age wear fills of its texture: {}", fmt::join(shares, ", ")));
     }
 
 private:
+    // A crowd is only drawn in one go when all of it fits one texture.
+    std::string TellShare(const std::filesystem::path& file, const Json& pages) const
+    {
+        double pixels = 0;
+        for (const Json& page : pages)
+            pixels += page["size"][0].get<double>() * page["size"][1].get<double>();
+        const int percent = static_cast<int>(std::ceil(100 * pixels / LargestPage / LargestPage));
+        if (pages.size() > 1)
+            m_Job.Error(file, 0,
+                        fmt::format("what these figures wear does not fit one texture, but takes {} %", percent));
+        return fmt::format("{} {} %", file.stem().string(), percent);
+    }
+
     // All colours of a part share the copies of the first one.
     const FigurePicture& First(const FigurePicture& picture) const
     {
@@ -116,8 +143,11 @@ void DrawCards(Job& job, const FigureBook& book)
     for (const auto& [name, rig] : book.Rigs())
         rigs.emplace(name, engine::SkeletonRig(rig));
     std::vector<const Figure*> soldiers;
+    std::vector<const Figure*> heroes;
     for (const Figure& figure : book.Figures())
-        if (std::isdigit(static_cast<unsigned char>(figure.name.front())))
+        if (!AvatarName(figure.name).empty())
+            heroes.push_back(&figure);
+        else if (std::isdigit(static_cast<unsigned char>(figure.name.front())) && figure.age > 0)
             soldiers.push_back(&figure);
 
     AtlasGroup group{.asset = "Assets/GameMain/Pictures/cards",
@@ -127,11 +157,11 @@ void DrawCards(Job& job, const FigureBook& book)
         group.pictures[i] = {"PlayerCard/Player_" + figure.name, job.Source("figures/rigs/" + figure.rig + ".yaml"),
                              DrawCard(job, Portrait(book, rigs.at(figure.rig), figure))};
     });
-    for (const Figure* figure : soldiers)
-        if (const std::string name = AvatarName(figure->name); !name.empty())
-            group.pictures.push_back({name, job.Source("figures/rigs/" + figure->rig + ".yaml"),
-                                      DrawAvatar(book, rigs.at(figure->rig), *figure)});
-    job.Write(group.asset + ".json", PackAtlas(job, group).dump());
+    for (const Figure* hero : heroes)
+        group.pictures.push_back({AvatarName(hero->name), job.Source("figures/rigs/" + hero->rig + ".yaml"),
+                                  DrawAvatar(book, rigs.at(hero->rig), *hero)});
+    for (const AtlasGroup& cards : SplitByAge(group))
+        job.Write(cards.asset + ".json", PackAtlas(job, cards).dump());
 }
 
 void DrawEquipment(Job& job, const FigureBook& book)
@@ -148,10 +178,21 @@ void DrawEquipment(Job& job, const FigureBook& book)
 // Every start reads the figures. Scenes and portraits are large and rare, so they have a file of their own.
 void WriteFigures(Job& job, const FigureBook& book, bool rare)
 {
-    std::vector<const Figure*> figures;
+    std::set<int> ages;
     for (const Figure& figure : book.Figures())
-        if (book.IsRare(figure.rig) == rare && !IsEquipment(figure))
+        if (const int age = book.Texture(figure).age)
+            ages.insert(age);
+    std::vector<const Figure*> figures;
+    std::deque<Figure> inCrowds; // once for each age, as 19912/1, 19912/2 …
+    for (const Figure& figure : book.Figures()) {
+        if (book.IsRare(figure.rig) != rare || IsEquipment(figure))
+            continue;
+        if (!figure.isInCrowds)
             figures.push_back(&figure);
+        else
+            for (const int age : ages)
+                figures.push_back(&inCrowds.emplace_back(book.InAge(figure, age)));
+    }
     const Wardrobe wardrobe(job, book, figures);
     Json result = {{"pictures", wardrobe.Describe()}, {"rigs", Json::object()}, {"figures", Json::object()}};
     for (const auto& [name, rig] : book.Rigs())

@@ -1,5 +1,6 @@
 #include "compiler/Inventory.h"
 
+#include "compiler/Age.h"
 #include "compiler/Drawing.h"
 #include "compiler/Files.h"
 #include "compiler/HeroAvatar.h"
@@ -58,11 +59,6 @@ std::vector<std::string> Cells(const std::string& line)
 Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
 {
     ForEachFile(m_Art, ".svg", [&](const fs::path&, const std::string& name) { m_Pictures.insert(name); });
-    ForEachFile(job.Source("figures"), ".yaml", [&](const fs::path& file, const std::string& path) {
-        if (path.find('/') == path.npos) // every figure has a card with its portrait
-            for (const std::string& name : TopNames(file))
-                m_Pictures.insert("PlayerCard/Player_" + name);
-    });
     ForEachFile(job.Source("screens"), ".yaml",
                 [&](const fs::path& file, const std::string&) { m_Screens.insert(file.stem().string()); });
     ForEachFile(job.Source("scenes"), ".yaml",
@@ -74,11 +70,12 @@ Inventory::Inventory(const Job& job) : m_Art(job.Source("art"))
     ForEachFile(job.Source("figures"), ".yaml", [&](const fs::path& file, const std::string& path) {
         if (path.starts_with("scenes/"))
             m_Figures.insert(file.stem().string());
-        if (path == "colours" || path == "skins" || path.find('/') != path.npos)
+        if (path.starts_with("colours") || path == "skins" || path.find('/') != path.npos)
             return;
         for (const std::string& name : TopNames(file)) {
             m_Figures.insert(name);
-            m_Pictures.insert("PlayerCard/Player_" + name);
+            if (AgeOf(name) > 0) // a soldier, whose card shows him
+                m_Pictures.insert("PlayerCard/Player_" + name);
             if (const std::string avatar = AvatarName(name); !avatar.empty())
                 m_Pictures.insert(avatar);
             if (path == "equipment")

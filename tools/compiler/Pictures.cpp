@@ -16,6 +16,7 @@ struct Group
     AtlasGroup atlas;
     std::vector<std::string> folders;
     int line;
+    bool byAge = false;
 };
 
 // Length of the part of the path that the group names, or 0.
@@ -50,9 +51,11 @@ std::vector<Group> ReadGroups(Job& job, const std::filesystem::path& file)
                     group.atlas.alone = value.second.as<bool>();
                 else if (key == "copies")
                     group.atlas.copies = value.second.as<bool>();
+                else if (key == "by-age")
+                    group.byAge = value.second.as<bool>();
                 else
                     job.Error(file, Line(value.first),
-                              fmt::format("'{}' is none of folders, pixels, alone, copies", key));
+                              fmt::format("'{}' is none of folders, pixels, alone, copies, by-age", key));
             } catch (const YAML::Exception&) {
                 job.Error(file, Line(value.first), fmt::format("'{}' has the wrong form", key));
             }
@@ -80,13 +83,17 @@ void CompilePictures(Job& job)
         }
         best->atlas.pictures.push_back({name, file});
     }
-    job.Parallel(groups.size(), [&](size_t i) {
-        const Group& group = groups[i];
+    std::vector<AtlasGroup> atlases;
+    for (const Group& group : groups) {
         if (group.atlas.pictures.empty())
             job.Warning(groupFile, group.line, "no picture belongs to this group");
+        else if (group.byAge)
+            std::ranges::copy(SplitByAge(group.atlas), std::back_inserter(atlases));
         else
-            job.Write(group.atlas.asset + ".json", PackAtlas(job, group.atlas).dump());
-    });
+            atlases.push_back(group.atlas);
+    }
+    job.Parallel(atlases.size(),
+                 [&](size_t i) { job.Write(atlases[i].asset + ".json", PackAtlas(job, atlases[i]).dump()); });
 }
 
 } // namespace content

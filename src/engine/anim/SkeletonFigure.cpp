@@ -42,6 +42,8 @@ struct Book
     }
 };
 
+int s_Age = 1;
+
 } // namespace
 
 SkeletonFigure::SkeletonFigure(const SkeletonRig& rig, const std::vector<Picture>& pictures, const Json& source)
@@ -88,19 +90,31 @@ const SkeletonClip* SkeletonFigure::FindClip(std::string_view name) const
 
 const SkeletonFigure* SkeletonFigure::Find(std::string_view name)
 {
-    const auto findIn = [name](const Book& book) {
+    const auto findIn = [](const Book& book, std::string_view name) {
         const auto found = book.figures.find(name);
         return found == book.figures.end() ? nullptr : &found->second;
     };
     static const Book s_Figures("Assets/GameMain/Figures/Figures.json");
-    if (const SkeletonFigure* figure = findIn(s_Figures))
+    if (const SkeletonFigure* figure = findIn(s_Figures, name))
         return figure;
+    if (const SkeletonFigure* inCrowd = findIn(s_Figures, std::string(name) + "/" + std::to_string(s_Age)))
+        return inCrowd;
     // Whole scenes take their time to read, and most players never see one again.
     static const std::string s_SceneAsset = "Assets/GameMain/Figures/Scenes.json";
     if (name.empty() || !Assets::Exists(s_SceneAsset))
         return nullptr;
     static const Book s_Scenes(s_SceneAsset);
-    return findIn(s_Scenes);
+    return findIn(s_Scenes, name);
+}
+
+void SkeletonFigure::SetAge(int age)
+{
+    s_Age = age;
+}
+
+int SkeletonFigure::Age()
+{
+    return s_Age;
 }
 
 } // namespace engine

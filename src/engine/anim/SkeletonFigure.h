@@ -47,6 +47,10 @@ public:
     // All figures that the content compiler has written; none for an unknown name.
     static const SkeletonFigure* Find(std::string_view name);
 
+    // Some stand in crowds of all ages, and are packed with each of them. From now on they are found with this one.
+    static void SetAge(int age);
+    static int Age();
+
 private:
     const SkeletonRig* m_Rig;
     SkeletonPose m_Rest;

@@ -37,6 +37,7 @@ void Request(Texture& texture)
 {
     if (std::exchange(texture.requested, true))
         return;
+    texture.wasLeft = false;
     const auto picture = std::make_shared<Surface>(nullptr, SDL_FreeSurface);
     Assets::Load([picture, file = texture.file] { *picture = ReadPicture(file); },
                  [picture, &texture] {
@@ -73,6 +74,7 @@ void ReadIndex(const std::string& asset)
         texture.width = page.at("size").at(0);
         texture.height = page.at("size").at(1);
         texture.alone = page.value("alone", false);
+        texture.ofAge = page.value("age", false);
         pages.push_back(&texture);
     }
     for (const auto& [name, values] : index.at("sprites").items()) {
@@ -136,11 +138,18 @@ const Sprite* Sprites::Find(std::string_view name)
 void Sprites::Update()
 {
     for (auto& [file, texture] : s_Textures) {
-        if (!texture.alone || texture.users > 0 || !texture.requested)
+        const bool stays = !texture.alone && !texture.wasLeft;
+        if (stays || texture.users > 0 || !texture.requested)
             continue;
         SDL_DestroyTexture(std::exchange(texture.handle, nullptr));
         texture.requested = false;
     }
+}
+
+void Sprites::LeaveAge()
+{
+    for (auto& [file, texture] : s_Textures)
+        texture.wasLeft = texture.ofAge;
 }
 
 void Sprites::Close()

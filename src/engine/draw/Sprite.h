@@ -20,6 +20,8 @@ struct Texture
     int width = 0, height = 0;
     bool requested = false;
     bool alone = false; // holds one big picture, and is dropped when nobody shows it any more
+    bool ofAge = false; // stays until the player leaves the age that it belongs to
+    bool wasLeft = false; // he has: it goes as soon as nobody shows it any more
     int users = 0;
 };
 
@@ -70,8 +72,11 @@ public:
     static void Open();
     static const Sprite* Find(std::string_view name);
 
-    // Drops the big pictures that nobody shows any more, once a frame.
+    // Drops the textures that need not stay and that nobody shows any more, once a frame.
     static void Update();
+
+    // From now on this goes for the textures of all ages.
+    static void LeaveAge();
 
     // Gives back all textures, before the window closes.
     static void Close();

@@ -3,6 +3,8 @@
 #include "engine/draw/Sprite.h"
 #include "engine/platform/Assets.h"
 
+#include <algorithm>
+
 namespace framework
 {
 
@@ -87,6 +89,14 @@ void ResourceComponent::LoadSprite(const std::string& asset, std::function<void(
         return;
     }
     Later([held = engine::SpriteRef(sprite), success = std::move(success)] { success(held.Get()); });
+}
+
+void ResourceComponent::LeaveAge()
+{
+    std::erase_if(m_Templates, [](const auto& known) {
+        return std::ranges::any_of(known.second.shared, [](const auto& sprite) { return sprite->texture->ofAge; });
+    });
+    engine::Sprites::LeaveAge();
 }
 
 } // namespace framework

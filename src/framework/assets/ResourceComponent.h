@@ -37,6 +37,9 @@ public:
     void LoadTemplate(const std::string& asset, std::function<void(engine::Template)> success, Failure failure);
     void LoadSprite(const std::string& asset, std::function<void(const engine::Sprite*)> success, Failure failure);
 
+    // Forgets the templates that show pictures of an age.
+    void LeaveAge();
+
     // Where pictures lie: their assets are "…/Sprites/" + the path below the art folder + ".png".
     static constexpr std::string_view SpriteFolder = "Assets/GameMain/UI/UISprites/Sprites/";
 

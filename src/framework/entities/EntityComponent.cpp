@@ -62,7 +62,8 @@ void EntityComponent::ShowRequested()
 {
     for (const Ref<EntityLogic>& entity : m_JustHidden.Take()) {
         engine::World::Guard(*entity, [&] { entity->OnRecycle(); });
-        // One with big pictures of its own, as a map, would keep them in memory; it is read and made anew.
+        // One with big pictures of its own, as a map, or of an age that was left would keep them in memory; it is read
+        // and made anew.
         if (Find<ResourceComponent>()->LoadedTemplate(entity->m_Asset))
             m_Pools[entity->m_Asset].push_back(entity);
         else
@@ -165,6 +166,20 @@ void EntityComponent::HideAllLoadedEntities()
     for (const Ref<EntityLogic>& entity : GetAllLoadedEntities())
         if (entity && HasEntity(entity->m_Id))
             Hide(*entity, false, {});
+}
+
+void EntityComponent::LeaveAge()
+{
+    ResourceComponent& resources = *Find<ResourceComponent>();
+    resources.LeaveAge();
+    std::erase_if(m_Pools, [&](const auto& pool) {
+        if (resources.LoadedTemplate(pool.first))
+            return false;
+        for (const Ref<EntityLogic>& entity : pool.second)
+            if (entity)
+                entity->Object().Destroy();
+        return true;
+    });
 }
 
 bool EntityComponent::IsLoadingEntity(int id) const

@@ -34,6 +34,10 @@ public:
     void HideAllLoadingEntities() { m_Requests.clear(); }
     void HideAllLoadedEntities();
 
+    // The player goes where others live: what is hidden and shows pictures of an age gives back its memory, and what is
+    // still shown does so once it is hidden.
+    void LeaveAge();
+
     bool HasEntity(int id) const { return m_Shown.contains(id); }
     bool IsLoadingEntity(int id) const;
     EntityLogic* GetEntity(int id) const;
