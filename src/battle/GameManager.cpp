@@ -193,8 +193,7 @@ void GameManager::ReturnMainScene()
     GameEntry::Sound->StopAllLoadingSounds();
     GameEntry::Sound->StopAllLoadedSounds();
     ClearBattlefield();
-    if (IsActivityLevel())
-        EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // dungeons have people of other ages
+    EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // in dungeons others may have fought
     OnReturnMain.Raise();
 }
 

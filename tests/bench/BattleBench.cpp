@@ -109,7 +109,7 @@ void FightingUnits(benchmark::State& state)
 }
 BENCHMARK(FightingUnits)->Arg(100)->Arg(200)->Arg(1000)->Unit(benchmark::kMillisecond);
 
-// What is drawn when the last battle of an age nears its end: beside the crowd with its bars and numbers there are
+// What is drawn when a battle late in an age nears its end: beside the crowd with its bars and numbers there are
 // enemies who fall, coins, suns, projectiles, a hero and three skills. Each change of texture begins another batch.
 void LateBattle(benchmark::State& state)
 {
@@ -117,8 +117,8 @@ void LateBattle(benchmark::State& state)
     Driver driver({.open = {12, 14, 20, 22, 23, 26, 34, 44}});
     const Given given(driver);
     const int age = static_cast<int>(state.range(0));
-    given.Stage(age, 6);
-    given.Camp(age, 6);
+    given.Stage(age, 5); // from 2-6 on an offer lies over it
+    given.Camp(age, 5);
     given.Hero(5, 4, 1);
     for (int slot = 0; const int skill : {6, 11, 1}) {
         given.Skill(skill, 4);

@@ -20,7 +20,6 @@ namespace
 
 using Json = nlohmann::ordered_json;
 
-constexpr int PageSize = LargestPage;
 constexpr int Padding = 2; // on each side, for smooth scaling
 
 struct Piece
@@ -35,7 +34,7 @@ struct Piece
 class Packer
 {
 public:
-    explicit Packer(int width) : m_Free{{0, 0, width, PageSize}}, m_Width(width) {}
+    explicit Packer(int width) : m_Free{{0, 0, width, LargestPage}}, m_Width(width) {}
 
     bool Place(int width, int height, int& x, int& y)
     {
@@ -200,7 +199,7 @@ private:
                 piece.rendering = Render(m_Job, piece.drawing, m_Group.pixels);
                 if (piece.rendering.width == 0)
                     throw DrawingError(0, "nothing is drawn");
-                if (!m_Group.alone && std::max(BlockWidth(piece), BlockHeight(piece)) > PageSize)
+                if (!m_Group.alone && std::max(BlockWidth(piece), BlockHeight(piece)) > LargestPage)
                     throw DrawingError(0, "too large to share a texture; list it in a group that is `alone`");
                 pieces[i] = std::move(piece);
             } catch (const DrawingError& error) {
@@ -240,7 +239,7 @@ private:
                 area += static_cast<double>(BlockWidth(*piece)) * BlockHeight(*piece);
                 widest = std::max(widest, BlockWidth(*piece));
             }
-            Packer packer(std::min(PageSize, std::max(widest, static_cast<int>(std::sqrt(area * 1.05)))));
+            Packer packer(std::min(LargestPage, std::max(widest, static_cast<int>(std::sqrt(area * 1.05)))));
             const int page = static_cast<int>(m_Pages.size());
             std::vector<Piece*> left;
             std::vector<const Piece*> placed;
