@@ -133,7 +133,7 @@ bool HeroManager::BuyHeroSlot(int slotIndex)
         return false;
     const framework::HoldSaves together;
     CurrencyManager::Instance().AddDiamonds(-HeroSlot3Cost, true);
-    CurrencyManager::Instance().SaveHeroSlot3Buy(true, true);
+    CurrencyManager::Instance().SaveHeroSlot3Buy(true);
     return true;
 }
 

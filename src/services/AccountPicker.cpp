@@ -58,11 +58,14 @@ void AccountPicker::Describe(Fields& f)
     f("EnterButton", m_EnterButton);
     f("EnterText", m_EnterText);
     f("BackButton", m_BackButton);
+    f("Open", m_OpenEye);
+    f("Closed", m_ClosedEye);
     f("Cancel", &AccountPicker::Cancel);
     f("EnterAnother", &AccountPicker::EnterAnother);
     f("EnterNew", &AccountPicker::EnterNew);
     f("Back", &AccountPicker::Back);
     f("Enter", &AccountPicker::Enter);
+    f("ShowPassword", &AccountPicker::ShowPassword);
 }
 
 void AccountPicker::OnCreated()
@@ -111,6 +114,18 @@ void AccountPicker::Back()
     ShowPage(false);
 }
 
+void AccountPicker::ShowPassword()
+{
+    SetPasswordHidden(!m_PasswordInput->IsHidden());
+}
+
+void AccountPicker::SetPasswordHidden(bool isHidden)
+{
+    m_PasswordInput->SetHidden(isHidden);
+    m_OpenEye->SetActive(!isHidden);
+    m_ClosedEye->SetActive(isHidden);
+}
+
 void AccountPicker::ShowPage(bool isEntry)
 {
     m_AccountsPage->SetActive(!isEntry);
@@ -126,6 +141,7 @@ void AccountPicker::ShowEntry(const std::string& address, bool create)
     m_AddressInput->SetContent(address);
     m_AddressInput->SetReadOnly(!address.empty());
     m_PasswordInput->SetContent("");
+    SetPasswordHidden(true);
     SetBusy(false);
     (address.empty() ? m_AddressInput : m_PasswordInput)->Focus();
 }

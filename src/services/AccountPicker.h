@@ -34,9 +34,11 @@ private:
     void EnterNew();
     void Back();
     void Enter();
+    void ShowPassword(); // or hides it again
 
     void ShowEntry(const std::string& address, bool create);
     void ShowPage(bool isEntry);
+    void SetPasswordHidden(bool isHidden);
     void ShowRefusal(int status);
     void SetBusy(bool isBusy);
     static engine::Task<> Ask(engine::Ref<AccountPicker> self);
@@ -44,7 +46,7 @@ private:
     engine::Ref<engine::SceneObject> m_AccountsPage, m_EntryPage, m_Account, m_Nobody;
     engine::Ref<engine::InputField> m_AddressInput, m_PasswordInput;
     engine::Ref<engine::Text> m_Title, m_HintText, m_EnterText;
-    engine::Ref<engine::SceneObject> m_EnterButton, m_BackButton;
+    engine::Ref<engine::SceneObject> m_EnterButton, m_BackButton, m_OpenEye, m_ClosedEye;
 
     Success m_Success;
     Failure m_Failure;

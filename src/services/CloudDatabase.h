@@ -3,6 +3,7 @@
 #include "engine/base/Task.h"
 
 #include <optional>
+#include <stdexcept>
 #include <string>
 
 namespace services
@@ -18,6 +19,11 @@ public:
     // The node's JSON text as it was written; nothing where there is none. Also "users/ID/MEMBER".
     virtual engine::Task<std::optional<std::string>> Read(std::string path) = 0;
 
+    // Both throw this when another device has gone on from the node, and nobody here has read from it since.
+    struct BelongsToAnother : std::runtime_error
+    {
+        using runtime_error::runtime_error;
+    };
     virtual engine::Task<> Replace(std::string path, std::string json) = 0; // the whole node
     virtual engine::Task<> Update(std::string path, std::string json) = 0;  // its members that the object names
 

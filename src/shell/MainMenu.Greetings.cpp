@@ -14,6 +14,7 @@
 #include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
 #include "services/GameServer.h"
+#include "shell/account/CopyChoice.h"
 #include "shell/guides/CommonItemComponent.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/gifts/GiftRedemptionForm.h"
@@ -67,6 +68,8 @@ engine::Routine MainMenu::GreetPlayer()
     co_await engine::Until(isFree);
     GiftRedemptionForm::AskForLostGifts();
     co_await engine::Until([] { return !GiftRedemptionForm::IsAsking(); });
+    const engine::Task<> reminded = CopyChoice::Remind();
+    co_await engine::Until([&reminded] { return reminded.IsDone(); });
     for (const auto greeting : Greetings) {
         co_await engine::Until(isFree);
         (this->*greeting)();

@@ -48,7 +48,6 @@ constexpr bool (PlayerGates::*StoryFlags[])(bool) = {
     &CurrencyManager::IsStoryDialog3Guide, &CurrencyManager::IsStoryDialog4Guide,
     &CurrencyManager::IsStoryDialog5Guide, &CurrencyManager::IsStoryDialog6Guide};
 
-// The first stories are remembered with the player's state, later ones on this device.
 std::string LaterStoryKey(int story)
 {
     return "Story_Guide_" + std::to_string(FirstStory + story);

@@ -37,8 +37,6 @@ void CurrencyManager::AddDiamonds(int amount, bool updateNow)
         OnDiamondUpgrade.Raise(amount);
     if (amount > 0)
         OnEarned.Raise(Income::Diamonds, amount, updateNow);
-    if (amount != 0)
-        Sync2Firebase(Saved::Diamonds.key, diamonds);
 }
 
 void CurrencyManager::AddBottles(int amount)
@@ -82,7 +80,7 @@ void CurrencyManager::AddTrophy(int amount)
 void CurrencyManager::SaveTrophyByRankingWeekly(int64_t amount)
 {
     const std::string key = Saved::RankingTrophyOf.key + std::to_string(CurrentWeek());
-    SaveKey(key, LoadKey(key, int64_t(0)) + amount, true, true);
+    SaveKey(key, LoadKey(key, int64_t(0)) + amount);
 }
 
 int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
@@ -90,11 +88,6 @@ int64_t CurrencyManager::GetTrophyByRankingWeekly(bool adapter) const
     if (adapter && engine::Clock::UtcNow() < WeeklyTrophiesFrom)
         return trophy;
     return LoadOf(Saved::RankingTrophyOf, CurrentWeek(), int64_t(0));
-}
-
-void CurrencyManager::RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount)
-{
-    SaveKey(key, amount, false, true);
 }
 
 void CurrencyManager::AddBell(int amount)

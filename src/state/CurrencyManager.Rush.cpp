@@ -105,12 +105,12 @@ void CurrencyManager::SaveBattleCoinMultiply3(int multiply)
 
 void CurrencyManager::RestoreBattleCoinMultiply2(int cloudValue)
 {
-    Restore(Saved::BattleCoinMultiply2, battleCoinMultiply2, std::max(battleCoinMultiply2, cloudValue));
+    Set(Saved::BattleCoinMultiply2, battleCoinMultiply2, std::max(battleCoinMultiply2, cloudValue));
 }
 
 void CurrencyManager::RestoreBattleCoinMultiply3(int cloudValue)
 {
-    Restore(Saved::BattleCoinMultiply3, battleCoinMultiply3, std::max(battleCoinMultiply3, cloudValue));
+    Set(Saved::BattleCoinMultiply3, battleCoinMultiply3, std::max(battleCoinMultiply3, cloudValue));
 }
 
 int CurrencyManager::GetBattleCoinMultiply()
@@ -125,7 +125,7 @@ int CurrencyManager::GetBattleCoinMultiply()
 void CurrencyManager::SaveDoubleCoins()
 {
     if (GetDoubleCoins().empty())
-        SaveKey(Saved::DoubleCoins, Dates::Format(Clock::LocalNow(), Dates::Second), true, true);
+        SaveKey(Saved::DoubleCoins, Dates::Format(Clock::LocalNow(), Dates::Second));
     OnBattleCoinMultiply.Raise();
 }
 
@@ -142,7 +142,7 @@ int CurrencyManager::GetDoubleCoinsStatus() const
 
 void CurrencyManager::RestoreDoubleCoins(const std::string& time)
 {
-    SaveKey(Saved::DoubleCoins, time, false, true);
+    SaveKey(Saved::DoubleCoins, time);
 }
 
 // --- food for videos ------------------------------------------------------------------------------------------------

@@ -65,7 +65,7 @@ void CurrencyManager::Init(bool force)
     Read(Saved::DailTaskTimes, dailTaskTimes);
     // Who fought before there was free food has no claim to it.
     if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
-        Save(Saved::BattleFoodFirstFreeClaimed, 1, Local);
+        Save(Saved::BattleFoodFirstFreeClaimed, 1);
 
     const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
         Read(entries.level, level);

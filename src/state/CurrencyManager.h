@@ -107,8 +107,6 @@ public:
     void RestoreRedBottles(int64_t amount) { Set(Saved::RedBottles, redBottles, amount); }
     void RestoreDovelBottles(int64_t amount) { Set(Saved::DovelBottles, dovelBottles, amount); }
     void RestoreBell(int64_t amount) { Set(Saved::Bell, bell, amount); }
-    void RestoreTrophy(int64_t amount) { Restore(Saved::Trophy, trophy, amount); }
-    void RestoreTrophyByRankingWeekly(const std::string& key, int64_t amount);
 
     // --- earned in the battle, and moved into the wallet on the main screen -----------------------------------------
 
@@ -296,7 +294,7 @@ public:
     int GetFoodVideoTimes() const { return foodVideoTimes; }
     bool IsFoodVideoTimesMax() const { return foodVideoTimes >= foodVideoTimesMax; }
     void AddFoodVideoTimes(int num) { Add(Saved::FoodVideoTimes, foodVideoTimes, num); }
-    void RestoreFoodVideoTimes(int num) { Restore(Saved::FoodVideoTimes, foodVideoTimes, num); }
+    void RestoreFoodVideoTimes(int num) { Set(Saved::FoodVideoTimes, foodVideoTimes, num); }
 
     bool IsBattleFoodFirstFreeAvailable() const { return Load(Saved::BattleFoodFirstFreeClaimed) == 0; }
     void ClaimBattleFoodFirstFree(bool grantFood);

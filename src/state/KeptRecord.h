@@ -11,22 +11,22 @@
 namespace Corvane
 {
 
-// A saved record that battles change all the time. Everybody reads it here, where a change is seen at once; as a text it is
-// written with the next save, and frames save once.
+// A saved record that battles change all the time. Everybody reads it here, where a change is seen at once; as a text
+// it is written with the next save, and frames save once.
 //
 //   KeptRecord<Quests> s_Quests{[] { return Store().GetQuestDailys(false); },
-//                               [](const Quests& quests, bool push) { Store().SaveQuestDailys(quests, false, push); }};
+//                               [](const Quests& quests) { Store().SaveQuestDailys(quests, false); }};
 template <class T>
 class KeptRecord
 {
 public:
-    KeptRecord(std::function<T()> load, std::function<void(const T&, bool push)> save)
+    KeptRecord(std::function<T()> load, std::function<void(const T&)> save)
         : m_Load(std::move(load)), m_Save(std::move(save))
     {
         m_Events += engine::Saving::OnBegin.Subscribe([this] { Write(); });
         m_Events += framework::Framework::OnShutdown.Subscribe([this] { Forget(); });
         m_Events += PlayerRun::OnOtherPlayer.Subscribe([this] { // whose saves these are not
-            m_IsChanged = m_IsPushed = false;
+            m_IsChanged = false;
             m_Value.reset();
         });
     }
@@ -41,13 +41,11 @@ public:
         return *m_Value;
     }
 
-    // With `push` it goes to the cloud too.
-    void Change(const std::function<void(T&)>& change, bool push = true)
+    void Change(const std::function<void(T&)>& change)
     {
         Get();
         change(*m_Value);
         m_IsChanged = true;
-        m_IsPushed = m_IsPushed || push;
         GameEntry::Setting->Save();
     }
 
@@ -62,13 +60,13 @@ private:
     void Write()
     {
         if (std::exchange(m_IsChanged, false))
-            m_Save(*m_Value, std::exchange(m_IsPushed, false));
+            m_Save(*m_Value);
     }
 
     std::function<T()> m_Load;
-    std::function<void(const T&, bool push)> m_Save;
+    std::function<void(const T&)> m_Save;
     std::optional<T> m_Value;
-    bool m_IsChanged = false, m_IsPushed = false;
+    bool m_IsChanged = false;
     engine::Subscriptions m_Events;
 };
 

@@ -47,7 +47,7 @@ SkillSlots PlayerCollections::GetSkillEquipGroupIds(int group)
 
 void PlayerCollections::SaveSkillEquipGroupIds(const SkillSlots& slots)
 {
-    SaveOf(Saved::SkillEquipGroup, "", slots, true, false);
+    Save(Saved::SkillEquipGroup, slots);
 }
 
 SkillSlots PlayerCollections::GetSkillEquipIds() const
@@ -64,7 +64,7 @@ int PlayerCollections::GetModeSkillGroup(EnterPos enterPos) const
 void PlayerCollections::SetModeSkillGroup(EnterPos enterPos, int group)
 {
     if (enterPos != EnterPos::None)
-        SaveKey(KeyOf(Saved::ModeSkillGroupOf.key, static_cast<int>(enterPos)), group, true, false);
+        SaveKey(KeyOf(Saved::ModeSkillGroupOf.key, static_cast<int>(enterPos)), group, false);
 }
 
 int PlayerCollections::GetBattleSkillGroup() const

@@ -50,13 +50,6 @@ public:
     void AddSkillAscendCount(int id, int amount) { SaveSkillAscendCount(id, GetSkillAscendCount(id) + amount); }
     void AddRuneLevel(int id, int amount) { SaveRuneLevel(id, GetRuneLevel(id) + amount); }
     void ResetRuneLevel(int id) { SaveRuneLevel(id, 0); }
-    void RestoreCardTotalBuyCount(int count) { Restore(Saved::CardTotalBuyCount, cardTotalBuyCount, count); }
-    void RestoreCardFreeCount(int id, int count) { SaveCardBuyCount(id, count); }
-    void RestoreCardUsedCount(int id, int count) { SaveCardUsedCount(id, count); }
-    void RestoreSkillBuyCount(int id, int count) { SaveSkillBuyCount(id, count); }
-    void RestoreSkillUsedCount(int id, int count) { SaveSkillUsedCount(id, count); }
-    void RestoreSkillAscendCount(int id, int count) { SaveSkillAscendCount(id, count); }
-    void RestoreRuneLevel(int id, int level) { SaveRuneLevel(id, level); }
     void SaveSkillAscend(int id); // one ascension more, and the copies begin anew
 
     std::optional<HeroDO> GetHeroInfo(int id) const { return Find(Saved::HeroInfoOf, id); }
@@ -73,8 +66,8 @@ public:
     void SaveHeroEquipmentPityLegendary(int count) { Save(Saved::LegendaryPityCounter, count); }
     bool GetHeroSlot2Buy() const { return Load(Saved::HeroSlot2Buy) || IsHeroSlot2Open(); }
     bool GetHeroSlot3Buy() const { return Load(Saved::HeroSlot3Buy); }
-    void SaveHeroSlot2Buy(bool isBuy, bool isUpload) { Save(Saved::HeroSlot2Buy, isBuy, isUpload); }
-    void SaveHeroSlot3Buy(bool isBuy, bool isUpload) { Save(Saved::HeroSlot3Buy, isBuy, isUpload); }
+    void SaveHeroSlot2Buy(bool isBuy) { Save(Saved::HeroSlot2Buy, isBuy); }
+    void SaveHeroSlot3Buy(bool isBuy) { Save(Saved::HeroSlot3Buy, isBuy); }
 };
 
 } // namespace Corvane

@@ -83,13 +83,13 @@ bool PlayerGates::IsDailyTaskAwardOpen()
 
 void PlayerGates::IsDailyTaskAwardOpened()
 {
-    SaveKey(Saved::DailTaskTimes.key, 1, true, false);
+    SaveKey(Saved::DailTaskTimes.key, 1, false);
 }
 
 bool PlayerGates::IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush)
 {
     if (guided)
-        SaveKey(flag.key, 1, flag.pushed, flush);
+        SaveKey(flag.key, 1, flush);
     return Load(flag) == 0;
 }
 
@@ -102,7 +102,7 @@ bool PlayerGates::IsSunGuide(bool guided)
 
 void PlayerGates::RestSkipTimeline()
 {
-    Save(Saved::SkipTimelineGuide, 0, Local);
+    Save(Saved::SkipTimelineGuide, 0);
 }
 
 } // namespace Corvane

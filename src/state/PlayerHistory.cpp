@@ -83,20 +83,20 @@ void PlayerHistory::CountEnemyBattle(const SavedEntry<int>& entry)
 
 void PlayerHistory::RestoreEnemyBattleIn(int stage, int value)
 {
-    SaveKey(KeyOf(Saved::EnemyBattleInOf.key, stage), value, Local, true);
+    SaveKey(KeyOf(Saved::EnemyBattleInOf.key, stage), value);
 }
 
 void PlayerHistory::RestoreEnemyBattleFail(int stage, int value)
 {
-    SaveKey(KeyOf(Saved::EnemyBattleFailOf.key, stage), value, Local, true);
+    SaveKey(KeyOf(Saved::EnemyBattleFailOf.key, stage), value);
 }
 
 // --- every day ------------------------------------------------------------------------------------------------------
 
-void PlayerHistory::SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow)
+void PlayerHistory::SaveDailyTasks(const std::vector<DailyTask>& tasks)
 {
     dailyTasks = tasks;
-    Save(Saved::DailyTasks, dailyTasks, syncNow);
+    Save(Saved::DailyTasks, dailyTasks);
 }
 
 void PlayerHistory::CleanDailyTasks()
@@ -118,35 +118,35 @@ void PlayerHistory::SaveDailyTaskRefeshTime()
 
 void PlayerHistory::RestoreDailyTaskRefeshTime(const std::string& day)
 {
-    Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day, Local);
+    Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day);
 }
 
-void PlayerHistory::SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow)
+void PlayerHistory::SaveDailyBonus7Days(const DailyBonusDays& days)
 {
     dailyBouns7DaysSign = days;
-    Save(Saved::DailyBonus7Days, dailyBouns7DaysSign, syncNow);
+    Save(Saved::DailyBonus7Days, dailyBouns7DaysSign);
 }
 
-void PlayerHistory::SaveDailyBonus30Days(const DailyBonusDays& days, bool syncNow)
+void PlayerHistory::SaveDailyBonus30Days(const DailyBonusDays& days)
 {
     dailyBouns30DaysSign = days;
-    Save(Saved::DailyBonus30Days, dailyBouns30DaysSign, syncNow);
+    Save(Saved::DailyBonus30Days, dailyBouns30DaysSign);
 }
 
-void PlayerHistory::SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow)
+void PlayerHistory::SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record)
 {
     wheelSpinTodayRecord = record;
-    Save(Saved::WheelSpinToday, wheelSpinTodayRecord, syncNow);
+    Save(Saved::WheelSpinToday, wheelSpinTodayRecord);
 }
 
-void PlayerHistory::SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow)
+void PlayerHistory::SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly)
 {
-    Save(Quests(isWeekly).quests, quests, syncNow);
+    Save(Quests(isWeekly).quests, quests);
 }
 
-void PlayerHistory::SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow)
+void PlayerHistory::SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly)
 {
-    Save(Quests(isWeekly).boxes, boxes, syncNow);
+    Save(Quests(isWeekly).boxes, boxes);
 }
 
 // --- seasons and offers ---------------------------------------------------------------------------------------------
@@ -190,11 +190,6 @@ void PlayerHistory::SaveStarterPackBuyInfo()
         Save(Saved::StarterPackBuy, Now(Dates::Second));
 }
 
-void PlayerHistory::RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record)
-{
-    SaveKey(key, RecordText<BuildingPackBoxDO>::Write(record), Local, true);
-}
-
 // --- identity and account -------------------------------------------------------------------------------------------
 
 void PlayerHistory::SaveFirebaseLoginUserId(const std::string& id)
@@ -211,7 +206,13 @@ void PlayerHistory::SaveSyncDataTime()
 void PlayerHistory::ResetSyncDataTime()
 {
     GameEntry::Setting->RemoveSetting(Saved::SyncDataTime.key);
+    GameEntry::Setting->RemoveSetting(Saved::CopyIsComplete.key);
     GameEntry::Setting->Save();
+}
+
+void PlayerHistory::BeginCopyLine()
+{
+    Save(Saved::CopyLine, engine::NewGuid());
 }
 
 std::string PlayerHistory::GetRUuid()
@@ -224,7 +225,6 @@ std::string PlayerHistory::GetRUuid()
 void PlayerHistory::SaveLoginRewardClaimed()
 {
     Save(Saved::LoginRewardClaimed, true);
-    Sync2Firebase(Saved::PushedLoginRewardClaimed, true);
     CurrencyManager::OnLoginRewardClaimed.Raise();
 }
 

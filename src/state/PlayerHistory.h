@@ -24,7 +24,6 @@ public:
     void AddBattleFail(int num);
     void CheckUpgradeGudie();
     void RestoreBattleIn(int num);
-    void RestoreBattleWin(int num) { Set(Saved::BattleWin, battleWin, num); }
     void RestoreBattleFail(int num);
 
     // Battles at the viewed stage: its number (chapter × 10000 + building × 100) plus their count.
@@ -37,13 +36,12 @@ public:
     void RestoreEnemyBattleFail(int stage, int value);
 
     void AddDailTaskTimes(int num) { Add(Saved::DailTaskTimes, dailTaskTimes, num); }
-    void RestoreDailTaskTimes(int num) { Set(Saved::DailTaskTimes, dailTaskTimes, num); }
     int GetDailTaskTimes() const { return dailTaskTimes; }
 
     // --- every day, seasons, offers, account, mail -------------------------------------------------------------------
 
     std::vector<DailyTask> GetDailyTasks() { return dailyTasks = Load(Saved::DailyTasks); }
-    void SaveDailyTasks(const std::vector<DailyTask>& tasks, bool syncNow);
+    void SaveDailyTasks(const std::vector<DailyTask>& tasks);
     void CleanDailyTasks();
     std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
     static std::string GetTodayDateStringForDailyTask();
@@ -55,24 +53,20 @@ public:
 
     DailyBonusDays& GetDailyBonus7Days() { return dailyBouns7DaysSign; }
     DailyBonusDays& GetDailyBonus30Days() { return dailyBouns30DaysSign; }
-    void SaveDailyBonus7Days(const DailyBonusDays& days, bool syncNow);
-    void SaveDailyBonus30Days(const DailyBonusDays& days, bool syncNow);
+    void SaveDailyBonus7Days(const DailyBonusDays& days);
+    void SaveDailyBonus30Days(const DailyBonusDays& days);
     int GetDailyBonus30DaysSignCount() const { return Load(Saved::DailyBonus30DaysSignCount); }
-    void SaveDailyBonus30DaysSignCount(int count, bool syncNow)
-    {
-        Save(Saved::DailyBonus30DaysSignCount, count, syncNow);
-    }
+    void SaveDailyBonus30DaysSignCount(int count) { Save(Saved::DailyBonus30DaysSignCount, count); }
     int GetDailyBonusLoopNum() const { return Load(Saved::DailyBonusLoopNum); }
     void SaveDailyBonusLoopNum() { Save(Saved::DailyBonusLoopNum, GetDailyBonusLoopNum() + 1); }
-    void RestoreDailyBonusLoopNum(int count) { Save(Saved::DailyBonusLoopNum, count, Local); }
 
     const WheelSpinTodayRecord& GetWheelSpinTodayRecord() const { return wheelSpinTodayRecord; }
-    void SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record, bool syncNow);
+    void SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record);
 
     std::vector<QuestDO> GetQuestDailys(bool isWeekly) const { return Load(Quests(isWeekly).quests); }
     std::vector<QuestDO> GetQuestDailyBoxs(bool isWeekly) const { return Load(Quests(isWeekly).boxes); }
-    void SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly, bool syncNow);
-    void SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly, bool syncNow);
+    void SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly);
+    void SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly);
     void addOrUpdateQuestDailyBox(int id, bool isWeekly) { Claim(Quests(isWeekly).boxes, id); }
     std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
     void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }
@@ -95,26 +89,15 @@ public:
 
     std::string GetSeasonStartTime() const { return Load(Saved::SeasonStartTime); }
     void SaveSeasonStartTime(); // only the first time
-    void RestoreSeasonStartTime(const std::string& time) { Save(Saved::SeasonStartTime, time, true); }
     void SaveSeasonMonthIndex(int index) { Save(Saved::SeasonMonthIndex, index); }
     SeasonRewardBO GetSeasonBO(int level) const { return LoadOf(Saved::SeasonRewardOf, level); }
-    void SaveSeasonBO(const SeasonRewardBO& reward, bool isSyncNow)
-    {
-        SaveOf(Saved::SeasonRewardOf, reward.level, reward, isSyncNow);
-    }
+    void SaveSeasonBO(const SeasonRewardBO& reward) { SaveOf(Saved::SeasonRewardOf, reward.level, reward); }
     SeasonQuestBO GetSeasonQuestBO(int id) const { return LoadOf(Saved::SeasonQuestOf, id); }
-    void SaveSeasonQuestBO(const SeasonQuestBO& quest, bool isSyncNow)
-    {
-        SaveOf(Saved::SeasonQuestOf, quest.indexId, quest, isSyncNow);
-    }
+    void SaveSeasonQuestBO(const SeasonQuestBO& quest) { SaveOf(Saved::SeasonQuestOf, quest.indexId, quest); }
     void ResetSeasonBO(int level);
     void ResetSeasonQuestBO(int id);
     std::map<std::string, SeasonInfoBO> GetSeasonInfoBOs() const { return Load(Saved::SeasonInfo); }
     void SaveSeasonInfoBO(const SeasonInfoBO& info);
-    void RestoreSeasonInfoBO(const std::map<std::string, SeasonInfoBO>& cycles)
-    {
-        Save(Saved::SeasonInfo, cycles, Local);
-    }
     bool GetSeasonFirstOpen() const { return Load(Saved::SeasonFirstOpen); }
     void SaveSeasonFirstOpen() { Save(Saved::SeasonFirstOpen, true); }
     RankingRewardDO GetGoldCupReward() const { return Load(Saved::RankingsReward); }
@@ -135,7 +118,6 @@ public:
     void SaveBuyCoinTodayOpen();
     std::string GetStarterPackBuyInfo() const { return Load(Saved::StarterPackBuy); }
     void SaveStarterPackBuyInfo(); // only the first time
-    void RestoreStarterPackBuyInfo(const std::string& time) { Save(Saved::StarterPackBuy, time, Local); }
     bool GetStarterPackBuyDoubleCoinsStatus() const { return true; }
     bool GetCampaignMerryBuy() const { return Load(Saved::CampaignMerryBuy); }
     void SaveCampaignMerryBuy() { Save(Saved::CampaignMerryBuy, true); }
@@ -151,48 +133,43 @@ public:
     {
         return LoadOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box));
     }
-    void SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record, bool syncNow)
+    void SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record)
     {
-        SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record, syncNow);
+        SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record);
     }
-    void RestoreBuildingPackBox(const std::string& key, const BuildingPackBoxDO& record);
 
     std::vector<PayMoreItemDO> GetPayMoreItems() const { return Load(Saved::PayMoreItems); }
-    void SavePayMoreItems(const std::vector<PayMoreItemDO>& items, bool syncNow)
-    {
-        Save(Saved::PayMoreItems, items, syncNow);
-    }
     void addOrUpdatePayMoreItems(int id) { Claim(Saved::PayMoreItems, id); }
     int GetPayMoreMedal() { return Read(Saved::PayMoreMedal, payMoreMedal); }
     void SavePayMoreMedal() { Save(Saved::PayMoreMedal, payMoreMedal); }
     void AddPayMoreMedal(int amount) { Add(Saved::PayMoreMedal, payMoreMedal, amount); }
-    void RestorePayMoreMedal(int count) { Restore(Saved::PayMoreMedal, payMoreMedal, count); }
     int GetAdsCard() { return Read(Saved::AdsCard, adsCard); } // each stands for one advertisement
     void SaveAdsCard() { Save(Saved::AdsCard, adsCard); }
     void AddAdsCard(int amount) { Add(Saved::AdsCard, adsCard, amount); }
-    void RestoreAdsCard(int count) { Restore(Saved::AdsCard, adsCard, count); }
 
     std::string GetFirebaseLoginUserId() const { return Load(Saved::FirebaseUserId); }
     void SaveFirebaseLoginUserId(const std::string& id);
     std::string GetSyncDataTime() const { return Load(Saved::SyncDataTime); }
     void SaveSyncDataTime();
-    void ResetSyncDataTime();
+    void ResetSyncDataTime(); // he is signed in, and has yet to choose between two copies
+    bool IsCopyComplete() const { return Load(Saved::CopyIsComplete); }
+    void SaveCopyComplete() { Save(Saved::CopyIsComplete, true); }
+    std::string GetCopyLine() const { return Load(Saved::CopyLine); }
+    void BeginCopyLine();   // from now on this device goes on from the copy, and no other
     std::string GetRUuid(); // the installation's own name at our server
     void SaveRUuid(const std::string& id) { Save(Saved::RUuid, id); }
     std::string GetUserLoginAccount() const { return Load(Saved::LoginAccount); }
     void SaveUserLoginAccount(const std::string& account) { Save(Saved::LoginAccount, account); }
     bool GetLoginRewardClaimed() const { return Load(Saved::LoginRewardClaimed); }
     void SaveLoginRewardClaimed();
-    void RestoreLoginRewardClaimed(bool claimed) { Save(Saved::LoginRewardClaimed, claimed); }
     std::vector<std::string> GetGiftRedemptionList() const { return Load(Saved::GiftRedemption); }
     void SaveGiftRedemptionCode(const std::string& code);
-    void RestoreGiftRedemptionCode(const std::vector<std::string>& codes) { Save(Saved::GiftRedemption, codes, Local); }
 
     std::string GetPlayerName() const;
     bool CanModifyPlayerName() const; // once a week
     void SavePlayerName(const std::string& name);
     std::string GetPlayerNameModifiedTime() const { return Load(Saved::PlayerNameModifiedTime); }
-    void RestorePlayerNameModifiedTime(const std::string& time) { Save(Saved::PlayerNameModifiedTime, time, Local); }
+    void RestorePlayerNameModifiedTime(const std::string& time) { Save(Saved::PlayerNameModifiedTime, time); }
 
     bool GetAccountPopFormFirstOpen() const { return Load(Saved::AccountPopFormFirstOpen); }
     void SaveAccountPopFormFirstOpen() { Save(Saved::AccountPopFormFirstOpen, true); }
@@ -203,7 +180,7 @@ public:
     bool GetScoreFirstOpen() const { return Load(Saved::ScoreFirstOpen); }
     void SaveScoreFirstOpen() { Save(Saved::ScoreFirstOpen, true); }
     std::vector<MailData> GetMailList() const { return Load(Saved::MailList); }
-    void SaveMailList(const std::vector<MailData>& mails, bool syncNow) { Save(Saved::MailList, mails, syncNow); }
+    void SaveMailList(const std::vector<MailData>& mails) { Save(Saved::MailList, mails); }
     bool IsMailFirstLoginSend() const { return Load(Saved::MailFirstLoginSend) == 1; }
     void SaveMailFirstLoginSend() { SaveUnflushed(Saved::MailFirstLoginSend, 1); }
     void SaveNetworkCheckLastTime();

@@ -3,7 +3,7 @@
 #include "state/PlayerRecords.h"
 #include "state/SavedEntry.h"
 
-// All that is saved of a player, by concern. An entry that ends in "…Of" is one of many: its key goes on with an id.
+// What is saved of a player, by concern. An entry that ends in "…Of" is one of many: its key goes on with an id.
 namespace Corvane::Saved
 {
 
@@ -24,7 +24,7 @@ inline constexpr SavedEntry<int> BattleWin{"Setting.BattleWin"};
 inline constexpr SavedEntry<int> BattleFail{"Setting.BattleFail"};
 inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"}; // a stage's number plus its battles
 inline constexpr SavedEntry<int> EnemyBattleFailOf{"Setting.EnemyBattleFail"};
-inline constexpr SavedEntry<int> DailTaskTimes{"Setting.DailTaskTimes", 0, Local};
+inline constexpr SavedEntry<int> DailTaskTimes{"Setting.DailTaskTimes"};
 
 inline constexpr SavedEntry<int> Exp{"Setting.Exp"};
 inline constexpr SavedEntry<int> KingLev{"Setting.KingLev"};
@@ -33,7 +33,7 @@ inline constexpr SavedEntry<int> KingLevAwarded{"Setting.KingLevAwarded"};
 // --- wallet ---------------------------------------------------------------------------------------------------------
 
 inline constexpr SavedEntry<double> Coins{"Setting.Coins"};
-inline constexpr SavedEntry<int64_t> Diamonds{"Setting.Diamonds", 1000, Local}; // AddDiamonds pushes them itself
+inline constexpr SavedEntry<int64_t> Diamonds{"Setting.Diamonds", 1000};
 inline constexpr SavedEntry<int64_t> Bottles{"Setting.Bottls"};
 inline constexpr SavedEntry<int64_t> YellowBottles{"Setting.YellowBottls"};
 inline constexpr SavedEntry<int64_t> RedBottles{"Setting.RedBottles"};
@@ -44,14 +44,14 @@ inline constexpr SavedEntry<int64_t> Bell{"Setting.Bell"};
 
 // --- earned in the battle that goes on, or that has just ended ------------------------------------------------------
 
-inline constexpr SavedEntry<double> BattleCoins{"Setting.BattleCoins", 0, Local};
-inline constexpr SavedEntry<int64_t> BattleDiamonds{"Setting.BattleDiamonds", 0, Local};
+inline constexpr SavedEntry<double> BattleCoins{"Setting.BattleCoins"};
+inline constexpr SavedEntry<int64_t> BattleDiamonds{"Setting.BattleDiamonds"};
 inline constexpr SavedEntry<int64_t> BattleRedBottles{"Setting.BattleRedBottles"};
-inline constexpr SavedEntry<int> BattleExp{"Setting.BattleExp", 0, Local};
-inline constexpr SavedEntry<int> BattleDovels{"Setting.Battledovels", 0, Local};
-inline constexpr SavedEntry<int> BattleTrophy{"Setting.BattleTrophy", 0, Local};
-inline constexpr SavedEntry<int> BattleBell{"Setting.BattleBell", 0, Local};
-inline constexpr SavedEntry<int> BattleEqBox{"BossRush.BattleEqBox", 0, Local};
+inline constexpr SavedEntry<int> BattleExp{"Setting.BattleExp"};
+inline constexpr SavedEntry<int> BattleDovels{"Setting.Battledovels"};
+inline constexpr SavedEntry<int> BattleTrophy{"Setting.BattleTrophy"};
+inline constexpr SavedEntry<int> BattleBell{"Setting.BattleBell"};
+inline constexpr SavedEntry<int> BattleEqBox{"BossRush.BattleEqBox"};
 
 // --- rush modes -----------------------------------------------------------------------------------------------------
 
@@ -99,7 +99,7 @@ inline constexpr SavedEntry<int> WheelSpinGuide{"Setting.WheelSpin"};
 inline constexpr SavedEntry<int> QuestGuide{"Setting.Quest"};
 inline constexpr SavedEntry<int> FundGuide{"Setting.Fund"};
 inline constexpr SavedEntry<int> SeasonGuide{"Setting.Season"};
-inline constexpr SavedEntry<int> DoubleCoinGuide{"Setting.DoubleCoin", 0, Local};
+inline constexpr SavedEntry<int> DoubleCoinGuide{"Setting.DoubleCoin"};
 inline constexpr SavedEntry<int> RuneGuide{"Setting.Rune"};
 inline constexpr SavedEntry<int> RuneInCardGuide{"Setting.RuneInCard"};
 inline constexpr SavedEntry<int> RuneSlotGuide{"Setting.RuneSlot"};
@@ -119,8 +119,8 @@ inline constexpr SavedEntry<int> SkillTenGuide{"Setting.SkillTen"};
 inline constexpr SavedEntry<int> ActivityGuide{"Setting.ActivityTab"};
 inline constexpr SavedEntry<int> BattleHeroGuide{"Setting.BattleHero"};
 inline constexpr SavedEntry<int> BuyCoinGuide{"Setting.BuyCoin"};
-inline constexpr SavedEntry<int> BuyCardGuide{"Setting.BuyCard", 0, Local};
-inline constexpr SavedEntry<int> ChristmasActGuide{"Setting.ChristmasAct", 0, Local};
+inline constexpr SavedEntry<int> BuyCardGuide{"Setting.BuyCard"};
+inline constexpr SavedEntry<int> ChristmasActGuide{"Setting.ChristmasAct"};
 inline constexpr SavedEntry<int> SunGuide{"Setting.Sun"};
 inline constexpr SavedEntry<int> StoryDialog1Guide{"Setting.StoryDialog1"};
 inline constexpr SavedEntry<int> StoryDialog2Guide{"Setting.StoryDialog2"};
@@ -152,35 +152,33 @@ inline constexpr SavedEntry<bool> HeroSlot3Buy{"HeroSlot3Buy"};
 
 inline constexpr SavedRecord<std::vector<DailyTask>> DailyTasks{"dailyTask"};
 inline constexpr SavedRecord<std::string> DailyTaskRefreshTime{"dailyTaskRefreshTimeKey"}; // "yyyy-MM-dd"
-inline constexpr SavedEntry<bool> DailyTaskFirstInit{"Setting.DailyTaskFirstInit", false, Local};
+inline constexpr SavedEntry<bool> DailyTaskFirstInit{"Setting.DailyTaskFirstInit"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus7Days{"dailyBouns7DaysSign"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus30Days{"dailyBouns30DaysSign"};
 inline constexpr SavedEntry<int> DailyBonus30DaysSignCount{"dailyBouns30DaysSignCount"};
 inline constexpr SavedEntry<int> DailyBonusLoopNum{"dailyBonusLoopNumd"};
 inline constexpr SavedRecord<WheelSpinTodayRecord> WheelSpinToday{"wheelSpinTodayRecord"};
-inline constexpr SavedRecord<DailyGuideDO> DailyGuide{"dailyGuideKey", Local};
+inline constexpr SavedRecord<DailyGuideDO> DailyGuide{"dailyGuideKey"};
 
 struct QuestEntries
 {
     SavedRecord<std::vector<QuestDO>> quests, boxes;
     SavedRecord<std::string> refreshDate;
 };
-inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey", Local}};
-inline constexpr QuestEntries WeeklyQuests{
-    {"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey", Local}};
+inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey"}};
+inline constexpr QuestEntries WeeklyQuests{{"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey"}};
 
-// When the day turned last, "MM/dd/yyyy HH:mm:ss", and for which day the dungeons' keys were given, "yyyy-MM-dd". They
-// travel: on another device a day gives nothing twice.
+// When the day turned last, "MM/dd/yyyy HH:mm:ss", and for which day the dungeons' keys were given, "yyyy-MM-dd".
 inline constexpr SavedRecord<std::string> LastRefreshPoint{"LastRefreshPoint"};
 inline constexpr SavedRecord<std::string> RushKeysDay{"rushKeysDayKey"};
 
-inline constexpr SavedRecord<std::string> IdleStartTime{"idleStartTimeKey", Local};
-inline constexpr SavedEntry<int> IdleAds{"idleAdsKey", 3, Local};
-inline constexpr SavedRecord<std::string> IdleAdsRefreshDate{"idleAdsRefreshDateKey", Local};
+inline constexpr SavedRecord<std::string> IdleStartTime{"idleStartTimeKey"};
+inline constexpr SavedEntry<int> IdleAds{"idleAdsKey", 3};
+inline constexpr SavedRecord<std::string> IdleAdsRefreshDate{"idleAdsRefreshDateKey"};
 
 // --- seasons and rankings -------------------------------------------------------------------------------------------
 
-inline constexpr SavedRecord<std::string> SeasonStartTime{"seasonStartTimeKey", Local}; // "yyyy-MM-dd HH:mm"
+inline constexpr SavedRecord<std::string> SeasonStartTime{"seasonStartTimeKey"}; // "yyyy-MM-dd HH:mm"
 inline constexpr SavedEntry<int> SeasonMonthIndex{"seasonMonthIndexKey"};
 inline constexpr SavedRecord<SeasonRewardBO> SeasonRewardOf{"seasonBOKey"};
 inline constexpr SavedRecord<SeasonQuestBO> SeasonQuestOf{"seasonQuestBOKey"};
@@ -194,14 +192,14 @@ inline constexpr SavedRecord<FundBO> FundOf{"fundBOKey"};
 inline constexpr SavedEntry<bool> FundActivate{"fundActivateKey"};
 inline constexpr SavedEntry<bool> FundFirstOpen{"fundFirstOpenKey"};
 inline constexpr SavedEntry<bool> StarterPackFirstOpen{"Setting.StarterPackFirstOpen"};
-inline constexpr SavedRecord<std::string> StarterPackTodayOpen{"Setting.StarterPackTodayOpen", Local}; // "yyyyMMdd"
-inline constexpr SavedRecord<std::string> BuyCoinTodayOpen{"Setting.BuyCoinTodayOpen", Local};
+inline constexpr SavedRecord<std::string> StarterPackTodayOpen{"Setting.StarterPackTodayOpen"}; // "yyyyMMdd"
+inline constexpr SavedRecord<std::string> BuyCoinTodayOpen{"Setting.BuyCoinTodayOpen"};
 inline constexpr SavedRecord<std::string> StarterPackBuy{"Setting.StarterPackBuy"}; // "yyyy-MM-dd HH:mm:ss"
 inline constexpr SavedEntry<bool> CampaignMerryBuy{"buyCampaignMerryKey"};
-inline constexpr SavedRecord<ShopBuyLimitDO> BuyMonth{"buyMonthInfoKey", Local};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy2000Diamond{"buy2000DiamondInfoKey", Local};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy6050Diamond{"buy6050DiamondInfoKey", Local};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy12200Diamond{"buy12200DiamondInfoKey", Local};
+inline constexpr SavedRecord<ShopBuyLimitDO> BuyMonth{"buyMonthInfoKey"};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy2000Diamond{"buy2000DiamondInfoKey"};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy6050Diamond{"buy6050DiamondInfoKey"};
+inline constexpr SavedRecord<ShopBuyLimitDO> Buy12200Diamond{"buy12200DiamondInfoKey"};
 inline constexpr SavedRecord<BuildingPackBoxDO> BuildingPackBoxOf{"buildingPackItemGetKey"};
 inline constexpr SavedRecord<std::vector<PayMoreItemDO>> PayMoreItems{"payMoreItemKey"};
 inline constexpr SavedEntry<int> PayMoreMedal{"payMoreMedalKey"};
@@ -209,14 +207,15 @@ inline constexpr SavedEntry<int> AdsCard{"adsCardKey"};
 
 // --- identity, account, mail ----------------------------------------------------------------------------------------
 
-inline constexpr SavedRecord<std::string> FirebaseUserId{"firebaseUserIdKey", Local};
-inline constexpr SavedRecord<std::string> SyncDataTime{"syncDataTimeKey", Local}; // "yyyy-MM-dd HH:mm"
-inline constexpr SavedRecord<std::string> RUuid{"rUuidKey", Local};
+inline constexpr SavedRecord<std::string> FirebaseUserId{"firebaseUserIdKey"};
+inline constexpr SavedRecord<std::string> SyncDataTime{"syncDataTimeKey"}; // "yyyy-MM-dd HH:mm"
+inline constexpr SavedEntry<bool> CopyIsComplete{"copyIsCompleteKey"};     // the one in the cloud lacks nothing
+inline constexpr SavedRecord<std::string> CopyLine{"copyLineKey"}; // the name of whoever has last gone on from the copy
+inline constexpr SavedRecord<std::string> RUuid{"rUuidKey"};
 inline constexpr SavedRecord<std::string> PlayerName{"PlayerNameKey"};
 inline constexpr SavedRecord<std::string> PlayerNameModifiedTime{"PlayerNameModifiedTimeKey"};
-inline constexpr SavedRecord<std::string> LoginAccount{"loginAccountKey", Local};
-inline constexpr SavedEntry<bool> LoginRewardClaimed{"loginRewardClaimedKey", false, Local};
-inline constexpr const char* PushedLoginRewardClaimed = "Setting.LoginRewardClaimed"; // its name in the cloud copy
+inline constexpr SavedRecord<std::string> LoginAccount{"loginAccountKey"};
+inline constexpr SavedEntry<bool> LoginRewardClaimed{"loginRewardClaimedKey"};
 inline constexpr SavedRecord<std::vector<std::string>> GiftRedemption{"giftRedemptionKey"};
 inline constexpr SavedEntry<bool> AccountPopFormFirstOpen{"accountPopFormFirstOpenKey"};
 inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // "yyyy-MM-ddTHH:mm:ss.fffffffZ"
@@ -224,6 +223,20 @@ inline constexpr SavedEntry<int> AccountPopBattleCount{"accountPopBattleCountKey
 inline constexpr SavedEntry<bool> ScoreFirstOpen{"scoreFirstOpenKey"};
 inline constexpr SavedRecord<std::vector<MailData>> MailList{"MailListKey"};
 inline constexpr SavedEntry<int> MailFirstLoginSend{"mailFirstLoginSendKey"};
-inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey", Local};
+inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey"};
+
+// --- what stays here ------------------------------------------------------------------------------------------------
+
+// All else that is saved, in whichever room, goes to the player's copy in the cloud by itself, and comes back from it.
+inline constexpr const char* Staying[] = {
+    // What was earned and is credited in a moment, by a battle, the wheel or a gift code: it would be paid on both
+    // devices.
+    BattleCoins.key, BattleDiamonds.key, BattleRedBottles.key, BattleExp.key, BattleDovels.key, BattleTrophy.key,
+    BattleBell.key, BattleEqBox.key, "wheelSpinOwedSegment", "giftAttemptsKey",
+    // Who is signed in, and how far his copy is.
+    FirebaseUserId.key, LoginAccount.key, SyncDataTime.key, CopyIsComplete.key,
+    // How this device sounds, what it speaks, and when it was last offline.
+    "Setting.MusicMuted", "Setting.MusicVolume", "Setting.SoundMuted", "Setting.SoundVolume", "Setting.UISoundMuted",
+    "Setting.UISoundVolume", "Setting.Language", NetworkNotice.key};
 
 } // namespace Corvane::Saved

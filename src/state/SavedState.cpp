@@ -3,8 +3,6 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 
-#include <nlohmann/json.hpp>
-
 namespace Corvane
 {
 
@@ -39,14 +37,7 @@ std::string SavedState::LoadText(const std::string& key)
 }
 
 template <class T>
-void SavedState::Sync2Firebase(const std::string& key, const T& value)
-{
-    if (PushToCloud)
-        PushToCloud(key, value);
-}
-
-template <class T>
-void SavedState::SaveKey(const std::string& key, T value, bool push, bool flush)
+void SavedState::SaveKey(const std::string& key, T value, bool flush)
 {
     framework::SettingComponent& setting = *GameEntry::Setting;
     if constexpr (std::is_same_v<T, int>)
@@ -63,17 +54,13 @@ void SavedState::SaveKey(const std::string& key, T value, bool push, bool flush)
         setting.SetString(key, value);
     if (flush)
         setting.Save();
-    if (push)
-        Sync2Firebase(key, value);
 }
 
-template void SavedState::Sync2Firebase(const std::string&, const bool&);
-template void SavedState::Sync2Firebase(const std::string&, const int64_t&);
-template void SavedState::SaveKey(const std::string&, int, bool, bool);
-template void SavedState::SaveKey(const std::string&, bool, bool, bool);
-template void SavedState::SaveKey(const std::string&, float, bool, bool);
-template void SavedState::SaveKey(const std::string&, int64_t, bool, bool);
-template void SavedState::SaveKey(const std::string&, double, bool, bool);
-template void SavedState::SaveKey(const std::string&, std::string, bool, bool);
+template void SavedState::SaveKey(const std::string&, int, bool);
+template void SavedState::SaveKey(const std::string&, bool, bool);
+template void SavedState::SaveKey(const std::string&, float, bool);
+template void SavedState::SaveKey(const std::string&, int64_t, bool);
+template void SavedState::SaveKey(const std::string&, double, bool);
+template void SavedState::SaveKey(const std::string&, std::string, bool);
 
 } // namespace Corvane

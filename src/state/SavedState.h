@@ -3,8 +3,6 @@
 #include "state/PlayerState.h"
 #include "state/SavedEntries.h"
 
-#include <functional>
-#include <nlohmann/json_fwd.hpp>
 #include <optional>
 #include <string>
 #include <type_traits>
@@ -17,10 +15,6 @@ namespace Corvane
 class SavedState : public PlayerState
 {
 public:
-    // Sends an entry to the player's copy in the cloud; a record comes as its JSON text. Whoever keeps that copy writes
-    // himself in here; until then nothing is sent.
-    static inline std::function<void(const std::string& key, const nlohmann::ordered_json& value)> PushToCloud;
-
     // What is saved under a key, in the type that its entry has.
     static int LoadKey(const std::string& key, int otherwise);
     static bool LoadKey(const std::string& key, bool otherwise);
@@ -50,37 +44,25 @@ protected:
         return field = Load(entry);
     }
     template <class T>
-    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value, bool push)
-    {
-        SaveKey(entry.key, value, push, true);
-    }
-    template <class T>
     void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)
     {
-        Save(entry, value, entry.pushed);
+        SaveKey(entry.key, value);
     }
     template <class T>
     void SaveOf(const SavedEntry<T>& entry, int id, std::type_identity_t<T> value)
     {
-        SaveKey(KeyOf(entry.key, id), value, entry.pushed, true);
+        SaveKey(KeyOf(entry.key, id), value);
     }
     template <class T>
     void SaveUnflushed(const SavedEntry<T>& entry, std::type_identity_t<T> value)
     {
-        SaveKey(entry.key, value, entry.pushed, false);
+        SaveKey(entry.key, value, false);
     }
     template <class T>
     void Set(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
     {
         field = value;
         Save(entry, field);
-    }
-    // What comes out of the cloud does not go back to it.
-    template <class T>
-    void Restore(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> value)
-    {
-        field = value;
-        Save(entry, field, Local);
     }
     template <class T>
     void Add(const SavedEntry<T>& entry, T& field, std::type_identity_t<T> amount)
@@ -108,34 +90,21 @@ protected:
         return LoadText(KeyOf(entry.key, id)).empty() ? std::nullopt : std::optional(LoadOf(entry, id));
     }
     template <class T>
-    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value, bool push,
-                bool flush = true)
-    {
-        if constexpr (std::is_same_v<T, std::string>)
-            SaveKey(KeyOf(entry.key, id), value, push, flush);
-        else
-            SaveKey(KeyOf(entry.key, id), RecordText<T>::Write(value), push, flush);
-    }
-    template <class T>
     void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
     {
-        SaveOf(entry, id, value, entry.pushed);
-    }
-    template <class T>
-    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value, bool push)
-    {
-        SaveOf(entry, "", value, push);
+        if constexpr (std::is_same_v<T, std::string>)
+            SaveKey(KeyOf(entry.key, id), value);
+        else
+            SaveKey(KeyOf(entry.key, id), RecordText<T>::Write(value));
     }
     template <class T>
     void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value)
     {
-        Save(entry, value, entry.pushed);
+        SaveOf(entry, "", value);
     }
 
     template <class T>
-    void SaveKey(const std::string& key, T value, bool push, bool flush);
-    template <class T>
-    void Sync2Firebase(const std::string& key, const T& value);
+    void SaveKey(const std::string& key, T value, bool flush = true);
 };
 
 } // namespace Corvane

@@ -83,8 +83,7 @@ void CountKillForSeason(benchmark::State& state)
         store.SaveSeasonQuestBO({.indexId = slot,
                                  .type = slot % 5 == 0 ? "enemies" : "battles",
                                  .totalNum = INT32_MAX,
-                                 .processStart = true},
-                                false);
+                                 .processStart = true});
     int saves = 0;
     const auto count = engine::Saving::OnBegin.Subscribe([&saves] { ++saves; });
     for (auto _ : state)

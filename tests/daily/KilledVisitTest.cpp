@@ -17,8 +17,8 @@ class KilledVisit : public KilledGame
 protected:
     void Prepare(Driver& game) override
     {
-        Store().SaveDailyBonus30DaysSignCount(9, false);
-        Store().SaveWheelSpinTodayRecord({.spinTotalNum = 99}, false); // the next spin wins the great prize
+        Store().SaveDailyBonus30DaysSignCount(9);
+        Store().SaveWheelSpinTodayRecord({.spinTotalNum = 99}); // the next spin wins the great prize
         Store().SaveIdleStartTime("2027-01-03 08:00:00");
         game.Frames(1);
     }

@@ -87,14 +87,14 @@ TEST_F(SignIn, LightsItsBadgeUntilTheDayIsTaken)
 
 TEST_F(SignIn, OpensBoxesByTheSignedDaysOfTheMonth)
 {
-    Store().SaveDailyBonus30DaysSignCount(9, false);
+    Store().SaveDailyBonus30DaysSignCount(9);
     ComeOn("2027-01-04");
     EXPECT_EQ(TakeBox(10), "-");
     Take(1);
     EXPECT_EQ(TakeBox(10), "100 DiamondsUi, 8 SkillUi, 102 CoinUi");
     EXPECT_EQ(TakeBox(10), "-");
 
-    Store().SaveDailyBonus30DaysSignCount(33, false);
+    Store().SaveDailyBonus30DaysSignCount(33);
     ComeOn("2027-01-05");
     EXPECT_TRUE(IsDue("15"));
     EXPECT_EQ(TakeBox(15), "150 DiamondsUi, 3 KeyUi, 220 CoinUi") << "several on one date";
@@ -120,7 +120,7 @@ TEST_F(SignIn, BeginsAnewWithAnotherPlayer)
 
 TEST_F(SignIn, ShowsWhatCanBeTakenAndWhatWas)
 {
-    Store().SaveDailyBonus30DaysSignCount(14, false);
+    Store().SaveDailyBonus30DaysSignCount(14);
     UIExtension::OpenUIForm(UIFormId::DailyBouns);
     game.Until("Day1", 5);
     const auto sees = [this](const char* name) { return game.Find(name) != nullptr; };

@@ -32,7 +32,7 @@ protected:
         WheelSpinTodayRecord record = Store().GetWheelSpinTodayRecord();
         record.spinTotalNum = spins;
         record.spinFreeTodayNum = 0;
-        Store().SaveWheelSpinTodayRecord(record, false);
+        Store().SaveWheelSpinTodayRecord(record);
     }
     static int Total() { return Store().GetWheelSpinTodayRecord().spinTotalNum; }
 };

@@ -28,7 +28,7 @@ protected:
 TEST_F(MovedClock, BringsNoDayTwice)
 {
     Store().SaveSeasonStartTime();
-    Store().SaveSeasonQuestBO({.type = "battleOnDays", .totalNum = 20, .processStart = true}, false);
+    Store().SaveSeasonQuestBO({.type = "battleOnDays", .totalNum = 20, .processStart = true});
     const struct
     {
         const char *what, *local;

@@ -50,7 +50,7 @@ TEST_F(Heroes, TheFirstOneStandsInTheFirstSlot)
 {
     HeroManager::BuyHeroFree(3);
     HeroManager::BuyHero4GM(1, 1);
-    Store().SaveHeroSlot3Buy(true, false);
+    Store().SaveHeroSlot3Buy(true);
     HeroManager::EquipHero(1); // before anybody has looked at the slots
     EXPECT_EQ(Equipped(), (Ids{3, 1}));
     EXPECT_EQ(Owned(3).equipSlotIndex, 1);

@@ -79,7 +79,7 @@ TEST_F(Shopping, GivesEachOfferOnce)
     EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
     EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
 
-    Store().RestoreStarterPackBuyInfo("");
+    GameEntry::Setting->SetString(Saved::StarterPackBuy.key, "");
     UIExtension::OpenUIForm(UIFormId::StarterPackForm);
     game.Until("StarterPackForm/getRewardButton", 3);
     take({{"StarterPackForm/getRewardButton", 300, 50}});

@@ -72,7 +72,7 @@ TEST_F(GateTest, SomeGatesHaveARuleOfTheirOwn)
     EXPECT_TRUE(Store().IsPayMoreOpen());
 
     EXPECT_FALSE(Store().GetHeroSlot2Buy());
-    Store().SaveHeroSlot2Buy(true, false);
+    Store().SaveHeroSlot2Buy(true);
     EXPECT_TRUE(Store().GetHeroSlot2Buy());
 }
 

@@ -19,17 +19,17 @@ TEST_F(PlayerStateTest, TheFormerSkillsBecomeTheFirstGroup)
     const SkillSlots groups = {{"g0_0", 12}, {"g0_1", 0}, {"g0_2", 7}, {"g1_0", 0}, {"g1_1", 0},
                                {"g1_2", 0},  {"g2_0", 0}, {"g2_1", 0}, {"g2_2", 0}};
     EXPECT_EQ(Store().GetSkillEquipGroupIds(), groups);
-    EXPECT_EQ(Pushed().size(), 1u);
+    EXPECT_EQ(Saved(), Lines({"skillEquip", "skillEquipGroup"}));
 
     // What is complete is not written again; a slot that is missing is added.
     EXPECT_EQ(Store().GetSkillEquipGroupIds(0), SkillSlots({{"g0_0", 12}, {"g0_1", 0}, {"g0_2", 7}}));
-    EXPECT_TRUE(Pushed().empty());
+    EXPECT_TRUE(Saved().empty());
     SkillSlots incomplete = groups;
     incomplete.erase("g2_1");
     Store().SaveSkillEquipGroupIds(incomplete);
-    Pushed();
+    Saved();
     EXPECT_EQ(Store().GetSkillEquipGroupIds(), groups);
-    EXPECT_EQ(Pushed().size(), 1u);
+    EXPECT_EQ(Saved().size(), 1u);
 }
 
 TEST_F(PlayerStateTest, AModeMayHaveItsOwnSkills)
@@ -47,7 +47,7 @@ TEST_F(PlayerStateTest, AKingIsRenamedOnceAWeek)
 {
     EXPECT_EQ(Store().GetPlayerName(), "King");
     Store().SavePlayerName("Ada");
-    EXPECT_EQ(Pushed(), Lines({R"(PlayerNameKey "Ada")", R"(PlayerNameModifiedTimeKey "01/04/2027 08:00:00")"}));
+    EXPECT_EQ(Saved(), Lines({"PlayerNameKey", "PlayerNameModifiedTimeKey"}));
     const std::pair<const char*, const char*> attempts[] = {
         {"2027-01-11T07:59:59Z", "Ada"},
         {"2027-01-11T08:00:00Z", "Bo"},
@@ -64,7 +64,7 @@ TEST_F(PlayerStateTest, AKingIsRenamedOnceAWeek)
 
 TEST_F(PlayerStateTest, AClaimIsMarkedOnceAndKeepsTheRest)
 {
-    Store().SaveQuestDailyBoxs({{1, false, "login", 1}, {2, false, "card", 3}}, false, false);
+    Store().SaveQuestDailyBoxs({{1, false, "login", 1}, {2, false, "card", 3}}, false);
     for (const int id : {2, 5, 5})
         Store().addOrUpdateQuestDailyBox(id, false);
     EXPECT_EQ(*engine::Store::Settings().Get<std::string>("questDailyBoxKey"),
@@ -270,13 +270,11 @@ TEST_F(PlayerStateTest, AResetLeavesNothingOfTheOldPlayer)
     Store().AddPlayerBuild(7);
     Store().AddEnemyBuild(3, true);
     Store().SaveFoodAmount(4);
-    Store().SaveWheelSpinTodayRecord({1, 2, 3, "20270104", 4, "20270103", 99}, false);
+    Store().SaveWheelSpinTodayRecord({1, 2, 3, "20270104", 4, "20270103", 99});
     engine::Store::Preferences().Set("LastRefreshPoint", std::string("01/04/2027 00:00:00"));
     engine::Store::Save();
-    Pushed();
 
     Store().CleanData();
-    EXPECT_TRUE(Pushed().empty()); // the copy in the cloud stays as it was
     EXPECT_TRUE(engine::Store::Preferences().Names().empty());
 
     // The game restarts inside the process, and later in a new one.

@@ -1,5 +1,5 @@
-// The save format: under which key each value stands, how it is written, and whether it goes to the cloud as well. A
-// state that was saved once must stay readable for ever.
+// The save format: under which key each value stands, and how it is written. A state that was saved once must stay
+// readable for ever.
 
 #include "state/EveryEntry.h"
 #include "state/StateTest.h"
@@ -16,12 +16,8 @@ using namespace EveryEntry;
 TEST_F(StateTest, EveryEntryKeepsItsKeyAndItsForm)
 {
     for (const Entry& entry : Entries) {
-        Pushed();
         entry.save(Store());
         EXPECT_EQ(Stored(entry.key), entry.stored) << entry.key;
-        const Lines pushed = StateTest::Pushed();
-        const auto isIt = [&](const std::string& line) { return line.starts_with(entry.key + " "); };
-        EXPECT_EQ(std::ranges::any_of(pushed, isIt), entry.pushed) << entry.key;
     }
     engine::Store::Save(); // some wait for the next one
 
@@ -32,26 +28,12 @@ TEST_F(StateTest, EveryEntryKeepsItsKeyAndItsForm)
     }
 }
 
-TEST_F(StateTest, WhatIsPushedKeepsItsKind)
-{
-    Store().AddCoins(12.5, false);
-    Store().AddDiamonds(-5, false);
-    Store().AddDiamonds(0, false);
-    Store().SetPlayerEnabled(2, true);
-    Store().SaveLoginRewardClaimed();
-    Store().SaveGiftRedemptionCode("CODE");
-    Store().SaveGiftRedemptionCode("CODE");
-    EXPECT_EQ(Pushed(), Lines({"Setting.Coins 12.5", "Setting.Diamonds 995", "Setting.Player2Enabled true",
-                               "Setting.LoginRewardClaimed true", R"(giftRedemptionKey "[\"CODE\"]")"}));
-}
-
 TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
 {
     const struct
     {
         std::function<bool(S&, bool)> isDue;
         const char* key;
-        bool pushed = true;
     } steps[] = {
         {&S::IsUpgradleGuide, "Setting.Upgradle"},
         {&S::IsUpgradleFoodGuide, "Setting.UpgradleFood"},
@@ -64,7 +46,7 @@ TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
         {&S::IsQuestGuide, "Setting.Quest"},
         {&S::IsFundGuide, "Setting.Fund"},
         {&S::IsSeasonGuide, "Setting.Season"},
-        {&S::IsDoubleCoinGuide, "Setting.DoubleCoin", false},
+        {&S::IsDoubleCoinGuide, "Setting.DoubleCoin"},
         {&S::IsRuneGuide, "Setting.Rune"},
         {&S::IsRuneInCardGuide, "Setting.RuneInCard"},
         {&S::IsRuneSlotGuide, "Setting.RuneSlot"},
@@ -84,8 +66,8 @@ TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
         {&S::IsActivityGuide, "Setting.ActivityTab"},
         {&S::IsBattleHeroGuide, "Setting.BattleHero"},
         {&S::IsBuyCoinGuide, "Setting.BuyCoin"},
-        {&S::IsBuyCardGuide, "Setting.BuyCard", false},
-        {&S::IsChristmasActGuide, "Setting.ChristmasAct", false},
+        {&S::IsBuyCardGuide, "Setting.BuyCard"},
+        {&S::IsChristmasActGuide, "Setting.ChristmasAct"},
         {&S::IsSunGuide, "Setting.Sun"},
         {&S::IsStoryDialog1Guide, "Setting.StoryDialog1"},
         {&S::IsStoryDialog2Guide, "Setting.StoryDialog2"},
@@ -96,12 +78,11 @@ TEST_F(StateTest, StepsOfTheTutorialAreDueOnce)
         {&S::IsSkipTimelineGuide, "Setting.SkipTimeline"},
         {&S::IsBattleFoodFirstFreeGuide, "Setting.BattleFoodFirstFreeGuide"},
     };
-    for (const auto& [isDue, key, pushed] : steps) {
+    for (const auto& [isDue, key] : steps) {
         EXPECT_TRUE(isDue(Store(), false)) << key;
         EXPECT_FALSE(isDue(Store(), true)) << key;
         EXPECT_FALSE(isDue(Store(), false)) << key;
         EXPECT_EQ(Stored(key), "1") << key;
-        EXPECT_EQ(Pushed(), pushed ? Lines{std::string(key) + " 1"} : Lines()) << key;
     }
     // The next chapter may offer once more to skip levels.
     Store().RestSkipTimeline();

@@ -6,11 +6,11 @@
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Reachability.h"
+#include "engine/platform/Saving.h"
 #include "engine/scene/World.h"
 
 #include <cmath>
 #include <fstream>
-#include <nlohmann/json.hpp>
 
 namespace Corvane
 {
@@ -25,8 +25,9 @@ StateTest::StateTest()
     engine::Assets::SetRoot(name);
     Log::SetLevel(Log::Level::Warning);
     Log::SetListener([this](Log::Level, std::string_view line) { m_Warnings.emplace_back(line); });
-    m_Cloud = std::exchange(SavedState::PushToCloud, [this](const std::string& key, const nlohmann::ordered_json& value) {
-        m_Pushed.push_back(key + " " + value.dump());
+    m_Saves = engine::Saving::OnChange.Subscribe([this] {
+        const auto& changed = engine::Store::Settings().Changed();
+        m_Saved.insert(m_Saved.end(), changed.begin(), changed.end());
     });
     engine::Reachability::Set(true);
     Clock::Reset();
@@ -41,7 +42,6 @@ StateTest::~StateTest()
     engine::Delay::Clear();
     engine::Assets::StopThreads();
     engine::Store::Close();
-    SavedState::PushToCloud = m_Cloud;
     Log::SetListener(nullptr);
     std::filesystem::remove_all(m_Folder);
 }

@@ -41,19 +41,19 @@ protected:
         Load(std::make_unique<framework::DataTable<Row>>(), table.WriteData());
     }
 
-    // What went to the cloud, and what the log has complained about, since the last question.
+    // The keys that were saved, and what the log has complained about, since the last question.
     using Lines = std::vector<std::string>;
-    Lines Pushed() { return std::exchange(m_Pushed, {}); }
+    Lines Saved() { return std::exchange(m_Saved, {}); }
     Lines Warnings() { return std::exchange(m_Warnings, {}); }
 
     std::filesystem::path m_Folder;
-    decltype(SavedState::PushToCloud) m_Cloud; // where entries go when no test watches them
 
 private:
     void Begin();
     void Load(std::unique_ptr<framework::DataTableBase> table, const std::string& bytes);
 
-    Lines m_Pushed, m_Warnings;
+    Lines m_Saved, m_Warnings;
+    engine::Subscription m_Saves;
 };
 
 } // namespace Corvane

@@ -15,7 +15,7 @@ namespace
 using Mails = std::vector<MailData>;
 
 KeptRecord<Mails> s_Mails{[] { return CurrencyManager::Instance().GetMailList(); },
-                          [](const Mails& mails, bool push) { CurrencyManager::Instance().SaveMailList(mails, push); }};
+                          [](const Mails& mails) { CurrencyManager::Instance().SaveMailList(mails); }};
 
 // Answers whether there is one.
 bool Change(const std::string& id, void (*change)(MailData&))

@@ -25,10 +25,9 @@ using Quests = std::vector<QuestDO>;
 struct Group
 {
     explicit Group(bool weekly)
-        : isWeekly(weekly), quests([weekly] { return CurrencyManager::Instance().GetQuestDailys(weekly); },
-                                   [weekly](const Quests& changed, bool push) {
-                                       CurrencyManager::Instance().SaveQuestDailys(changed, weekly, push);
-                                   })
+        : isWeekly(weekly),
+          quests([weekly] { return CurrencyManager::Instance().GetQuestDailys(weekly); },
+                 [weekly](const Quests& changed) { CurrencyManager::Instance().SaveQuestDailys(changed, weekly); })
     {
     }
 
@@ -121,7 +120,7 @@ void RefreshByDate(Group& group)
     const framework::HoldSaves together;
     store.SaveQuestDailyRefreshDate(today, group.isWeekly);
     group.quests.Change([](Quests& quests) { quests.clear(); });
-    store.SaveQuestDailyBoxs({}, group.isWeekly, true);
+    store.SaveQuestDailyBoxs({}, group.isWeekly);
     RedPointManager::RefreshQuest();
 }
 

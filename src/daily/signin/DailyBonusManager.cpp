@@ -173,9 +173,9 @@ void DailyBonusManager::refreshSignData()
     if (s_LatestDate != Today())
         days[std::to_string(s_LatestDay + 1)].showSign = true;
 
-    Store().SaveDailyBonus7Days(days, false);
-    Store().SaveDailyBonus30Days(boxes, false);
-    Store().SaveDailyBonus30DaysSignCount(count, false);
+    Store().SaveDailyBonus7Days(days);
+    Store().SaveDailyBonus30Days(boxes);
+    Store().SaveDailyBonus30DaysSignCount(count);
 }
 
 bool DailyBonusManager::SignThe7Days(int theDay)
@@ -187,8 +187,8 @@ bool DailyBonusManager::SignThe7Days(int theDay)
     Sign(days, theDay);
     s_LatestDay = theDay;
     s_LatestDate = Today();
-    Store().SaveDailyBonus7Days(days, true);
-    Store().SaveDailyBonus30DaysSignCount(Store().GetDailyBonus30DaysSignCount() + 1, true);
+    Store().SaveDailyBonus7Days(days);
+    Store().SaveDailyBonus30DaysSignCount(Store().GetDailyBonus30DaysSignCount() + 1);
     Give(s_Days[theDay], theDay, SysLogEnum::ActionType::Sign7);
     return true;
 }
@@ -201,7 +201,7 @@ bool DailyBonusManager::SignThe30Days(int theDay)
         return false;
     const framework::HoldSaves together;
     Sign(boxes, theDay);
-    Store().SaveDailyBonus30Days(boxes, true);
+    Store().SaveDailyBonus30Days(boxes);
     Give(s_Boxes[theDay], theDay, SysLogEnum::ActionType::Sign30);
     return true;
 }
@@ -236,15 +236,15 @@ void DailyBonusManager::Sign4GM()
     }
     const int day = s_LatestDay + 1;
     days.at(std::to_string(day)).isSign = true; // without a date, so that today's own sign is still to come
-    Store().SaveDailyBonus7Days(days, true);
+    Store().SaveDailyBonus7Days(days);
 
     int count = Store().GetDailyBonus30DaysSignCount();
     if (boxes.at("30").isSign) {
         count = 0;
         Renew(boxes);
-        Store().SaveDailyBonus30Days(boxes, true);
+        Store().SaveDailyBonus30Days(boxes);
     }
-    Store().SaveDailyBonus30DaysSignCount(count + 1, true);
+    Store().SaveDailyBonus30DaysSignCount(count + 1);
     for (const auto& [kind, amount] : BonusMap(s_Days[day]))
         Credit(kind, amount, day);
     refreshSignData();

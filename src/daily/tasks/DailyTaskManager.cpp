@@ -29,9 +29,8 @@ constexpr std::array Always = {7, 15};            // ads; the second one in long
 
 using Chain = std::vector<DailyTask>;
 
-KeptRecord<Chain> s_Chain{
-    [] { return CurrencyManager::Instance().GetDailyTasks(); },
-    [](const Chain& tasks, bool push) { CurrencyManager::Instance().SaveDailyTasks(tasks, push); }};
+KeptRecord<Chain> s_Chain{[] { return CurrencyManager::Instance().GetDailyTasks(); },
+                          [](const Chain& tasks) { CurrencyManager::Instance().SaveDailyTasks(tasks); }};
 
 const DailyTask* Find(int id)
 {
@@ -39,9 +38,9 @@ const DailyTask* Find(int id)
     return task == s_Chain.Get().end() ? nullptr : &*task;
 }
 
-void Change(const DailyTask& task, const std::function<void(DailyTask&)>& change, bool push)
+void Change(const DailyTask& task, const std::function<void(DailyTask&)>& change)
 {
-    s_Chain.Change([&](Chain& tasks) { change(tasks.at(&task - tasks.data())); }, push);
+    s_Chain.Change([&](Chain& tasks) { change(tasks.at(&task - tasks.data())); });
 }
 
 bool IsFinished(const DailyTask& task)
@@ -138,8 +137,7 @@ const DailyTask* DailyTaskManager::initSpawnTask(const DailyTask& dailyTask)
     const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(slot);
     const std::string name = soldier ? Translated(soldier->PlayerName) : "";
     if (name != dailyTask.playerName)
-        Change(
-            dailyTask, [&name](DailyTask& task) { task.playerName = name; }, false);
+        Change(dailyTask, [&name](DailyTask& task) { task.playerName = name; });
     return &dailyTask;
 }
 
@@ -173,8 +171,7 @@ void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTar
     if (!task || task->type != dailyTaskType || IsFinished(*task))
         return;
     const double sum = task->currentTargetNum + getNewTargetNum;
-    Change(
-        *task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); }, false);
+    Change(*task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); });
     if (IsFinished(*task))
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskComplete,
                                  SysLogEnum::ActionObject::DailyTask, task->id);
@@ -187,8 +184,7 @@ const DailyTask* DailyTaskManager::GetTaskAward(int id)
     if (!task || !IsFinished(*task) || task->isCompleted)
         return task;
     const framework::HoldSaves together;
-    Change(
-        *task, [](DailyTask& done) { done.isCompleted = true; }, true);
+    Change(*task, [](DailyTask& done) { done.isCompleted = true; });
     CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::dailyTask, 1);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim,

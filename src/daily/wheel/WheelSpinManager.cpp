@@ -23,7 +23,7 @@ using Kind = DailyBonusRewardType;
 using Gain = SysLogEnum::GainType;
 
 constexpr int SpinsToBigAward = 100;
-constexpr const char* OwedSegment = "wheelSpinOwedSegment"; // of this device only
+constexpr const char* OwedSegment = "wheelSpinOwedSegment";
 
 struct WheelSpinAwardDO
 {
@@ -99,7 +99,7 @@ void WheelSpinManager::refreshWheelSpinData()
         record.spinPayTodayNum = 0;
         record.spinPayTodayDate = today;
     }
-    Store().SaveWheelSpinTodayRecord(record, false);
+    Store().SaveWheelSpinTodayRecord(record);
 }
 
 int WheelSpinManager::Spin(WheelSpinType type)
@@ -117,7 +117,7 @@ int WheelSpinManager::Spin(WheelSpinType type)
     const int segment = GetRandomSegment(++record.spinTotalNum);
     if (segment == BIG_AWARD_SEGMENT)
         record.spinTotalNum = 0;
-    Store().SaveWheelSpinTodayRecord(record, true);
+    Store().SaveWheelSpinTodayRecord(record);
     GameEntry::Setting->SetInt(OwedSegment, segment);
     if (cost > 0)
         Store().AddDiamonds(-cost, true);
@@ -193,7 +193,7 @@ void WheelSpinManager::AddSpinCount4GM()
 {
     WheelSpinTodayRecord record = Store().GetWheelSpinTodayRecord();
     record.spinTotalNum += SpinsToBigAward - 2;
-    Store().SaveWheelSpinTodayRecord(record, true);
+    Store().SaveWheelSpinTodayRecord(record);
 }
 
 } // namespace Corvane

@@ -10,6 +10,10 @@ class Saving
 {
 public:
     static inline Event<> OnBegin;
+
+    // Told when the player's state has changed and is about to be written: `Store::Changed` names what. What is put in
+    // or taken out now goes with it.
+    static inline Event<> OnChange;
 };
 
 } // namespace engine

@@ -280,6 +280,8 @@ void Store::Save()
         return;
     ++s_Holds; // what is put in now goes with this save
     Saving::OnBegin.Raise();
+    if (!Settings().m_Changed.empty())
+        Saving::OnChange.Raise();
     --s_Holds;
     s_SaveWaits = false;
 

@@ -45,6 +45,10 @@ public:
     }
     bool Has(std::string_view key) const { return m_Values.contains(key); }
     std::vector<std::string> Names() const;
+    const std::set<std::string, std::less<>>& Changed() const
+    {
+        return m_Changed;
+    } // set or removed since the last save
 
     // Readable at once, lasting from the next save on.
     void Set(std::string_view key, Value value);
@@ -53,6 +57,7 @@ public:
 
     // What it holds now is what the next process begins with: later changes are dropped, until it is opened anew.
     void Freeze() { m_IsFrozen = true; }
+    bool IsFrozen() const { return m_IsFrozen; }
 
     // Writes what has changed in all stores, in one transaction. While a Hold lives, it waits for its end.
     static void Save();
@@ -85,7 +90,7 @@ private:
 
     std::string m_Table;
     std::map<std::string, Value, std::less<>> m_Values;
-    std::set<std::string, std::less<>> m_Changed; // set or removed since the last save
+    std::set<std::string, std::less<>> m_Changed;
     bool m_IsFrozen = false;
     sqlite3_stmt *m_Put = nullptr, *m_Delete = nullptr;
 };

@@ -31,7 +31,7 @@ void InputField::Describe(Fields& f)
     f("content", m_Content);
     f("readOnly", m_ReadOnly);
     f("limit", m_Limit);
-    f("hidden", m_Hidden); // a password shows as dots
+    f("hidden", m_Hidden);
     f("Label", m_Label);
 }
 
@@ -54,6 +54,12 @@ void InputField::SetContent(std::string content)
     m_Content = std::move(content);
     Show();
     OnChanged.Call(m_Content);
+}
+
+void InputField::SetHidden(bool hidden)
+{
+    m_Hidden = hidden;
+    Show();
 }
 
 InputField* InputField::Focused()

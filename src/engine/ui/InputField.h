@@ -24,6 +24,9 @@ public:
     bool IsReadOnly() const { return m_ReadOnly; }
     void SetReadOnly(bool readOnly) { m_ReadOnly = readOnly; }
 
+    bool IsHidden() const { return m_Hidden; } // a password, which shows as dots
+    void SetHidden(bool hidden);
+
     // The field that gets what is typed, if any. A tap gives the focus, and a tap elsewhere takes it.
     static InputField* Focused();
     void Focus();

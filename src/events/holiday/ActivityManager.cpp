@@ -128,9 +128,8 @@ ActivityPlayerData Load()
 
 KeptRecord<ActivityPlayerData>& Player()
 {
-    static KeptRecord<ActivityPlayerData> player(&Load, [](const ActivityPlayerData& now, bool) {
-        GameEntry::Setting->SetString(SavedKey(), Json(now).dump());
-    });
+    static KeptRecord<ActivityPlayerData> player(
+        &Load, [](const ActivityPlayerData& now) { GameEntry::Setting->SetString(SavedKey(), Json(now).dump()); });
     return player;
 }
 

@@ -13,7 +13,7 @@ namespace Corvane
 {
 
 // The winter feast: for some weeks there are battles in the snow, a few each day. Their enemies drop bells, and bells
-// open gift boxes. What it offers stands in the Activity tables; what a player has used of it stays on his device.
+// open gift boxes. What it offers stands in the Activity tables.
 class ActivityManager
 {
 public:

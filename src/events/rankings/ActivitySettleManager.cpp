@@ -27,7 +27,7 @@ namespace
 {
 
 constexpr double BetweenChecks = 60;
-constexpr const char* Key = "ActivitySettleData"; // stays on the device
+constexpr const char* Key = "ActivitySettleData";
 
 struct ActivitySettleSaveData
 {

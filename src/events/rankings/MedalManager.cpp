@@ -16,7 +16,7 @@ using Json = nlohmann::ordered_json;
 namespace
 {
 
-constexpr const char* Key = "MedalData"; // stays on the device
+constexpr const char* Key = "MedalData";
 
 struct MedalEntry
 {

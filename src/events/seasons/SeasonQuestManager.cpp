@@ -46,9 +46,8 @@ std::deque<Quest>& Quests()
 {
     static std::deque<Quest> quests;
     for (int slot = static_cast<int>(quests.size()); slot < SeasonQuestManager::QuestCount; ++slot)
-        quests.emplace_back(
-            [slot] { return CurrencyManager::Instance().GetSeasonQuestBO(slot); },
-            [](const SeasonQuestBO& quest, bool push) { CurrencyManager::Instance().SaveSeasonQuestBO(quest, push); });
+        quests.emplace_back([slot] { return CurrencyManager::Instance().GetSeasonQuestBO(slot); },
+                            [](const SeasonQuestBO& quest) { CurrencyManager::Instance().SaveSeasonQuestBO(quest); });
     return quests;
 }
 
@@ -141,12 +140,10 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
             if (quest.lastfreshDate >= today) // a clock that was set back brings no day again
                 continue;
         }
-        record.Change(
-            [&](SeasonQuestBO& now) {
-                now.processNum = std::min(now.totalNum - now.processNum, amount) + now.processNum;
-                now.lastfreshDate = today;
-            },
-            false);
+        record.Change([&](SeasonQuestBO& now) {
+            now.processNum = std::min(now.totalNum - now.processNum, amount) + now.processNum;
+            now.lastfreshDate = today;
+        });
         hasCounted = true;
         if (quest.processNum == quest.totalNum)
             SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonQuest,

@@ -49,7 +49,7 @@ void SeasonRewardManager::InitSeasonReward()
 {
     const framework::HoldSaves together;
     for (int level = 0; level <= LastLevel; ++level)
-        CurrencyManager::Instance().SaveSeasonBO({.level = level}, false);
+        CurrencyManager::Instance().SaveSeasonBO({.level = level});
 }
 
 bool SeasonRewardManager::IsClaimed(int level, bool isPay)
@@ -73,7 +73,7 @@ bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from
     SeasonRewardBO reward = CurrencyManager::Instance().GetSeasonBO(level);
     reward.level = level;
     (isPay ? reward.getPay : reward.getFree) = true;
-    CurrencyManager::Instance().SaveSeasonBO(reward, false);
+    CurrencyManager::Instance().SaveSeasonBO(reward);
     const auto type = engine::EnumNames::Find<PackRewardType>(name);
     if (!type) {
         engine::Log::Error("There is no reward '{0}'.", name);

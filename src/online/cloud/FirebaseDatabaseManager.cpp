@@ -1,18 +1,24 @@
 #include "online/cloud/FirebaseDatabaseManager.h"
 
 #include "core/GameEntry.h"
+#include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
-#include "engine/base/Clock.h"
+#include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Reachability.h"
+#include "engine/platform/Saving.h"
 #include "engine/platform/Store.h"
+#include "online/cloud/CloudEntry.h"
 #include "online/cloud/CloudValue.h"
 #include "online/cloud/ServerDataManager.h"
 #include "services/AccountService.h"
 #include "services/CloudDatabase.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
 
-#include <deque>
+#include <algorithm>
+#include <fmt/ranges.h>
+#include <iterator>
 #include <optional>
 #include <utility>
 #include <vector>
@@ -47,35 +53,74 @@ std::string Node()
     return "users/" + Store().GetFirebaseLoginUserId();
 }
 
-// Pushes go one at a time, in the order in which they came.
-class Turn
+// What has changed since the copy was complete, or was last sent to. Where the copy lacks more than that, nobody knows
+// what, and all of it must go.
+std::set<std::string> s_Changed;
+bool s_LacksMore = true;
+const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] { s_LacksMore = true; });
+
+bool s_IsSending = false;
+
+void NoteChanges()
 {
-public:
-    Turn() { s_Queue.push_back(m_Number); }
-    ~Turn() { std::erase(s_Queue, m_Number); }
-    Turn(const Turn&) = delete;
-    Turn& operator=(const Turn&) = delete;
-
-    bool HasCome() const { return s_Queue.front() == m_Number; }
-
-private:
-    static inline std::deque<int64_t> s_Queue;
-    static inline int64_t s_Last = 0;
-
-    const int64_t m_Number = ++s_Last;
-};
-
-int s_Restores = 0;
-
-// Saves of a player without an account cost nothing more.
-void Push(const std::string& key, const Json& value)
-{
-    if (FirebaseDatabaseManager::GetRestoring())
-        Log::Debug("更新中，不上传数据");
-    else if (GameEntry::Setting->HasSetting(Saved::FirebaseUserId.key))
-        FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(key, value);
+    engine::Store& settings = engine::Store::Settings();
+    if (settings.IsFrozen() ||
+        !settings.Has(Saved::FirebaseUserId.key)) // players without an account pay nothing for it
+        return;
+    std::set<std::string> changed;
+    std::ranges::copy_if(settings.Changed(), std::inserter(changed, changed.end()), &CloudEntry::Travels);
+    if (changed.empty())
+        return;
+    if (settings.Has(Saved::CopyIsComplete.key))
+        s_LacksMore = false;
+    settings.Remove(Saved::CopyIsComplete.key);
+    s_Changed.merge(changed);
+    if (!s_IsSending)
+        engine::Delay::Call(0, [] { FirebaseDatabaseManager::SendMissing(); });
 }
-[[maybe_unused]] const bool s_IsPushing = (SavedState::PushToCloud = Push, true);
+const auto s_Notes = engine::Saving::OnChange.Subscribe(NoteChanges);
+
+struct Outcomes
+{
+    Action arrived, late, failed;
+};
+constexpr Outcomes OfWhole{Action::UpAccountData, Action::UpAccountDataOvertime, Action::UpAccountDataFail};
+constexpr Outcomes OfChanges{Action::UpAccountDataKey, Action::UpAccountDataKeyOvertime, Action::UpAccountDataKeyFail};
+
+// Waits for an update of that copy, and remembers what the copy lacks afterwards.
+Task<bool> Follow(std::string node, Task<> update, bool isWhole)
+{
+    const Outcomes& outcomes = isWhole ? OfWhole : OfChanges;
+    Action outcome = outcomes.failed;
+    try {
+        const auto race = engine::Within(FirebaseDatabaseManager::TimeoutSeconds, update);
+        const bool isConfirmed = (co_await race).has_value();
+        // What was on its way before a sign-in or a data reset does not speak for another copy.
+        const bool hasParted = node != Node() || (!isWhole && Store().GetSyncDataTime().empty());
+        if (isConfirmed && !hasParted) {
+            const framework::HoldSaves together;
+            Store().SaveSyncDataTime();
+            s_LacksMore = s_LacksMore && !isWhole;
+            if (s_Changed.empty() && !s_LacksMore)
+                Store().SaveCopyComplete();
+            Report(outcomes.arrived);
+            co_return true;
+        }
+        if (!isConfirmed) {
+            Log::Info("Firebase数据更新超时");
+            outcome = outcomes.late;
+        }
+    } catch (const CloudDatabase::BelongsToAnother& error) {
+        Log::Info("Another device has gone on from the copy in the cloud: {0}", error.what());
+        if (node == Node())
+            Store().ResetSyncDataTime(); // he plays on here, and chooses at the next quiet moment
+    } catch (const std::exception& error) {
+        Log::Info("更新用户数据失败: {0}", error.what());
+    }
+    s_LacksMore = true;
+    Report(outcome);
+    co_return false;
+}
 
 } // namespace
 
@@ -130,54 +175,54 @@ Task<bool> FirebaseDatabaseManager::PreCheck()
     co_return co_await initialized;
 }
 
-// --- one entry ------------------------------------------------------------------------------------------------------
+// --- what has changed -----------------------------------------------------------------------------------------------
 
-Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::string updateKey, Json value)
+Task<> FirebaseDatabaseManager::SendMissing()
 {
-    // What was on its way before a restore, a wipe or a sign-in must not arrive in a fresh copy or in somebody else's.
-    // The last two take the time of the last transfer away, for some frames at least.
-    const auto hasParted = [restores = s_Restores] {
-        return restores != s_Restores || Store().GetSyncDataTime().empty();
+    if (s_IsSending)
+        co_return;
+    s_IsSending = true;
+    struct End // also when the game ends before the next line
+    {
+        ~End() { s_IsSending = false; }
+    } const end;
+
+    const auto isMissing = [] {
+        return AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
+               !Store().IsCopyComplete();
     };
+    while (isMissing()) {
+        const Task<bool> update =
+            s_LacksMore ? SyncFromLocalToFirebase() : SyncFromLocalToFirebaseByKeys(std::exchange(s_Changed, {}));
+        co_await update;
+        double waited = 0;
+        do { // longer after a failure, unless somebody else gets the whole copy through
+            const Task<> pause = engine::After(PauseSeconds);
+            co_await pause;
+            waited += PauseSeconds;
+        } while (s_LacksMore && waited < RetrySeconds);
+    }
+}
+
+Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::set<std::string> updateKeys)
+{
     const Task<bool> checked = PreCheck();
     const bool isReady = co_await checked;
-    if (!isReady || hasParted())
-        co_return false;
-
-    const Turn turn;
-    const double since = engine::Clock::RealTime();
-    while (!turn.HasCome()) {
-        const Task<> frame = engine::After(0);
-        co_await frame;
-        if (hasParted())
-            co_return false;
-        if (engine::Clock::RealTime() - since >= GateSeconds) {
-            Log::Info("获取同步锁超时，跳过本次同步");
-            Report(Action::UpAccountDataLockFail);
-            co_return false;
+    if (isReady && !Store().GetSyncDataTime().empty()) {
+        try {
+            const std::string members = ServerDataManager::GetMembers(updateKeys).dump();
+            const Task<bool> update = Follow(Node(), CloudDatabase::Current->Update(Node(), members), false);
+            const bool isThere = co_await update;
+            if (isThere)
+                Log::Debug("Firebase 用户数据键值更新成功: {0}", fmt::join(updateKeys, ", "));
+            co_return isThere;
+        } catch (const std::exception& error) {
+            Log::Error("数据序列化失败: {0}", error.what());
+            Report(Action::UpAccountDataKeyFail);
         }
     }
-    try {
-        const Json member = {
-            {ServerDataManager::RemovePrefixDot(updateKey), ServerDataManager::GetValueAsMember(updateKey, value)}};
-        const Task<> update = CloudDatabase::Current->Update(Node(), member.dump());
-        const auto race = engine::Within(TimeoutSeconds, update);
-        const bool isConfirmed = (co_await race).has_value();
-        if (hasParted())
-            co_return false;
-        if (!isConfirmed) {
-            Log::Info("Firebase数据更新超时");
-            Report(Action::UpAccountDataKeyOvertime);
-            co_return false;
-        }
-        Log::Debug("Firebase 用户数据键值更新成功: {0}", updateKey);
-        Store().SaveSyncDataTime();
-        Report(Action::UpAccountDataKey);
-        co_return true;
-    } catch (const std::exception&) {
-        Report(Action::UpAccountDataKeyFail);
-        co_return false;
-    }
+    s_LacksMore = true;
+    co_return false;
 }
 
 // --- the whole copy -------------------------------------------------------------------------------------------------
@@ -191,27 +236,18 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebase()
         co_return false;
     }
     Log::Info("开始从本地存储同步数据到Firebase...");
+    if (Store().GetCopyLine().empty())
+        Store().BeginCopyLine();
     const std::optional<std::string> copy = ServerDataManager::GetAllDataAsJson();
     if (!copy)
         co_return false;
-    try {
-        const Task<> replacement = CloudDatabase::Current->Replace(Node(), *copy);
-        const auto race = engine::Within(TimeoutSeconds, replacement);
-        const bool isConfirmed = (co_await race).has_value();
-        if (!isConfirmed) {
-            Log::Info("Firebase数据上传超时");
-            Report(Action::UpAccountDataOvertime);
-            co_return false;
-        }
+    s_Changed.clear();
+    s_LacksMore = true; // until it is there
+    const Task<bool> replacement = Follow(Node(), CloudDatabase::Current->Replace(Node(), *copy), true);
+    const bool isThere = co_await replacement;
+    if (isThere)
         Log::Info("Firebase 用户数据全量同步成功");
-        Store().SaveSyncDataTime();
-        Report(Action::UpAccountData);
-        co_return true;
-    } catch (const std::exception& error) {
-        Log::Info("更新用户数据失败: {0}", error.what());
-        Report(Action::UpAccountDataFail);
-        co_return false;
-    }
+    co_return isThere;
 }
 
 Task<bool> FirebaseDatabaseManager::SyncFromFirebaseToLocal()
@@ -250,15 +286,12 @@ bool FirebaseDatabaseManager::Apply(const std::string& copy)
 {
     const std::string userId = Store().GetFirebaseLoginUserId(), account = Store().GetUserLoginAccount();
     const framework::HoldSaves together; // a killed game finds the old save or the new one
-    s_IsRestoring = true;
-    const bool isRestored = ServerDataManager::RestoreAllDataFromFirebase(copy);
-    s_IsRestoring = false;
-    if (!isRestored) {
+    if (!ServerDataManager::RestoreAllDataFromFirebase(copy)) {
         Log::Info("将用户数据写入本地存储失败");
         Report(Action::DownAccountDataFail);
         return false;
     }
-    ++s_Restores;
+    Store().BeginCopyLine();
     Store().SaveFirebaseLoginUserId(userId);
     Store().SaveUserLoginAccount(account);
     Store().SaveSyncDataTime();
@@ -316,12 +349,14 @@ Task<FirebaseDatabaseManager::DataComparisonResult> FirebaseDatabaseManager::Com
     compare(Saved::Diamonds.key, Store().diamonds);
     compare(Saved::EnemyChapter.key, Store().enemyChapter);
     compare(Saved::EnemyBuilding.key, Store().enemyBuilding);
+    const Task<std::optional<Json>> coins = ReadMember(Saved::Coins.key), line = ReadMember(Saved::CopyLine.key);
     for (const Compared& one : all)
         co_await one.cloud;
+    co_await coins;
+    co_await line;
 
     try {
         bool isSame = true, hasCloudData = false;
-        std::map<std::string, Values> pairs;
         for (const Compared& one : all) {
             const Json cloud = one.cloud.Result().value_or(-1);
             Log::Info("比较Key: {0}, 本地值: {1}, 云端值: {2}", one.key, one.local.dump(), cloud.dump());
@@ -332,12 +367,16 @@ Task<FirebaseDatabaseManager::DataComparisonResult> FirebaseDatabaseManager::Com
             }
             hasCloudData = hasCloudData || number != 0;
             isSame = isSame && one.local.dump() == cloud.dump();
-            pairs[one.key] = {CloudValue::Text(one.local), CloudValue::Text(cloud)};
+            result.Pairs[one.key] = {CloudValue::Text(one.local), CloudValue::Text(cloud)};
         }
-        result.Success = true;
+        // Coins outgrow what the others are compared as.
+        const auto text = [](double amount) { return NumberUtility::FormatForUI(amount, false); };
+        result.Pairs[Saved::Coins.key] = {text(Store().coins),
+                                          text(CloudValue::Read<double>(coins.Result().value_or(0)))};
         result.HasCloudData = hasCloudData;
-        if (!isSame && hasCloudData) // without a copy there is nothing to choose
-            result.Differences = std::move(pairs);
+        result.HasDifferences = !isSame && hasCloudData; // without a copy there is nothing to choose
+        result.IsOwn = !Store().GetCopyLine().empty() && line.Result() == Json(Store().GetCopyLine());
+        result.Success = true;
     } catch (const std::exception& error) {
         result.ErrorMessage = fmt::format("数据比较失败: {}", error.what());
         Log::Info(result.ErrorMessage);

@@ -4,22 +4,28 @@
 
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <string>
 
 namespace Corvane
 {
 
-// Keeps the copy of a signed-in player in the cloud: each saved entry goes there by itself, and the whole copy can be
-// sent and fetched. Nothing of it holds up the game, and without a network it simply fails.
+// Keeps the copy of a signed-in player in the cloud: what a frame saves goes there by itself, as one change, and the
+// whole copy can be sent and fetched. Nothing of it holds up the game.
 //
-// Entries go only after a first whole transfer, whose time the store keeps: until the player has chosen between two
-// copies, neither may change the other.
+// A saved flag says that the copy is complete. The save that changes anything takes it away, and it returns when all
+// has arrived; where it is missing, after a killed game or a bad line, one whole copy follows.
+//
+// Changes go only while the store keeps the time of the last transfer. Without it the player is signed in and has yet
+// to choose between two copies, and neither may change the other. That begins with a sign-in, and when another device
+// has gone on from the copy.
 class FirebaseDatabaseManager
 {
 public:
     using Json = nlohmann::ordered_json;
 
-    static constexpr double TimeoutSeconds = 12, GateSeconds = 120;
+    static constexpr double TimeoutSeconds = 12;
+    static constexpr double PauseSeconds = 2, RetrySeconds = 60; // after an update that arrived, and one that did not
 
     // Finds out whether the service can be used at all.
     static engine::Task<bool> Initialize();
@@ -27,9 +33,10 @@ public:
     static bool GetNetworkOnline();
     static engine::Task<bool> PreCheck(); // before everything below, which does it by itself
 
-    static bool GetRestoring() { return s_IsRestoring; } // what is saved now comes from there
+    // Sends what the copy lacks, if anything, until it is complete. The game asks for it when it begins.
+    static engine::Task<> SendMissing();
 
-    static engine::Task<bool> SyncFromLocalToFirebaseByKeys(std::string updateKey, Json value);
+    static engine::Task<bool> SyncFromLocalToFirebaseByKeys(std::set<std::string> updateKeys);
     static engine::Task<bool> SyncFromLocalToFirebase();
 
     // Replaces all that is saved here, as one change. After a success the game must close: nothing is saved any more.
@@ -43,12 +50,11 @@ public:
     {
         bool Success = false;
         std::string ErrorMessage;
-        // All that was compared, by key; empty when it is the same or there is no copy.
-        std::map<std::string, Values> Differences;
+        std::map<std::string, Values> Pairs; // all that was compared, by key, and the coins
         bool HasCloudData = false;
+        bool HasDifferences = false; // there is a copy, and the compared values are not the same
+        bool IsOwn = false;          // nobody else has gone on from the copy: it is what this device has sent
         bool IsNetworkError = false;
-
-        bool HasDifferences() const { return !Differences.empty(); }
     };
     // The king's level, the diamonds, and how far the player has come.
     static engine::Task<DataComparisonResult> CompareLocalAndFirebaseData();
@@ -56,7 +62,7 @@ public:
 private:
     static bool Apply(const std::string& copy);
 
-    static inline bool s_IsInitialized = false, s_IsRestoring = false;
+    static inline bool s_IsInitialized = false;
 };
 
 } // namespace Corvane

@@ -4,7 +4,7 @@
 #include "core/GameEntry.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Saving.h"
-#include "online/cloud/CloudEntries.h"
+#include "online/cloud/CloudEntry.h"
 #include "online/cloud/CloudValue.h"
 #include "state/CurrencyManager.h"
 
@@ -23,8 +23,8 @@ namespace
 
 using Json = ServerDataManager::Json;
 
-constexpr std::array<std::string_view, 8> DotPrefixes = {"Setting.", "ZombieRush.", "RomeRush.", "BossRush.",
-                                                         "Shop.",    "Video.",      "Base.",     "NewUser."};
+constexpr std::array<std::string_view, 9> DotPrefixes = {"Setting.", "ZombieRush.", "RomeRush.", "BossRush.",  "Shop.",
+                                                         "Video.",   "Base.",       "NewUser.",  "BattleBuff."};
 
 // The largest ones, which have the same name in the copy as at home.
 const std::string PressKeys[] = {Saved::DailyBonus30Days.key, Saved::DailyBonus7Days.key, Saved::DailyTasks.key,
@@ -57,54 +57,46 @@ void TakeNewestValues()
     engine::Saving::OnBegin.Raise();
 }
 
-void ReadEntries(const std::vector<CloudEntry>& entries, Json& copy)
+// Its name at home is its own.
+constexpr const char* LoginRewardClaimed = "Setting.LoginRewardClaimed";
+
+std::string NameOf(const std::string& key)
 {
-    for (const CloudEntry& entry : entries)
-        if (entry.saved.empty() || GameEntry::Setting->HasSetting(entry.saved))
-            copy[ServerDataManager::RemovePrefixDot(entry.key)] = entry.read();
+    return ServerDataManager::RemovePrefixDot(key == Saved::LoginRewardClaimed.key ? LoginRewardClaimed : key);
 }
 
-void ReadDictionaryData(Json& copy)
+std::string KeyOf(const std::string& name)
 {
-    for (const std::string& key : GameEntry::Setting->GetAllSettingNames())
-        for (const CloudStem& stem : CloudEntries::DictionaryData()) {
-            if (!key.starts_with(stem.stem))
-                continue;
-            try {
-                if (const std::optional<Json> value = stem.read(key))
-                    copy[ServerDataManager::RemovePrefixDot(key)] = *value;
-            } catch (const std::exception& error) {
-                Log::Warning("{0} [{1}]: {2}", stem.failure, key, error.what());
-            }
-        }
+    const std::string key = ServerDataManager::RestorePrefixDot(name);
+    return key == LoginRewardClaimed ? Saved::LoginRewardClaimed.key : key;
 }
 
-void RestoreEntries(const std::vector<CloudEntry>& entries, const Json& copy)
+// One of many that is damaged is left out; without any other the copy would lack too much.
+Json Read(const std::string& key)
 {
-    for (const CloudEntry& entry : entries) {
-        const auto value = copy.find(entry.key);
-        if (value == copy.end())
-            continue;
-        try {
-            entry.restore(CurrencyManager::Instance(), *value);
-        } catch (const std::exception& error) {
-            Log::Warning("'{0}' is not restored: {1}", entry.key, error.what());
-        }
+    const CloudEntry& entry = CloudEntry::For(key);
+    try {
+        return entry.read(key);
+    } catch (const std::exception& error) {
+        if (entry.failure.empty())
+            throw;
+        Log::Warning("{0} [{1}]: {2}", entry.failure, key, error.what());
+        return {};
     }
 }
 
-void RestoreDictionaryData(const Json& copy)
+void Restore(const std::string& key, const Json& value)
 {
-    for (const auto& [key, value] : copy.items())
-        for (const CloudStem& stem : CloudEntries::DictionaryData()) {
-            if (!key.starts_with(stem.stem))
-                continue;
-            try {
-                stem.restore(CurrencyManager::Instance(), key, value);
-            } catch (const std::exception& error) {
-                Log::Warning("{0} [[{1}, {2}]]: {3}", stem.failure, key, CloudValue::Text(value), error.what());
-            }
-        }
+    const CloudEntry& entry = CloudEntry::For(key);
+    try {
+        entry.restore(key, value);
+        Log::Debug("Restored: {0}", key);
+    } catch (const std::exception& error) {
+        if (entry.failure.empty())
+            Log::Warning("'{0}' is not restored: {1}", key, error.what());
+        else
+            Log::Warning("{0} [[{1}, {2}]]: {3}", entry.failure, key, CloudValue::Text(value), error.what());
+    }
 }
 
 // The copy by the keys that its entries have at home, with everything readable.
@@ -114,7 +106,7 @@ Json Unpack(const Json& members)
         throw std::runtime_error("this is no copy");
     Json copy = Json::object();
     for (const auto& [name, value] : members.items()) {
-        const std::string key = ServerDataManager::RestorePrefixDot(name);
+        const std::string key = KeyOf(name);
         copy[key] = IsPressed(key) ? Json(Expand(CloudValue::Text(value))) : value;
     }
     return copy;
@@ -127,11 +119,13 @@ std::optional<std::string> ServerDataManager::GetAllDataAsJson()
     try {
         TakeNewestValues();
         Json copy = Json::object();
-        ReadEntries(CloudEntries::BasicData(), copy);
-        ReadEntries(CloudEntries::ComplexObjects(), copy);
-        ReadDictionaryData(copy);
-        ReadEntries(CloudEntries::GuideStates(), copy);
-        ReadEntries(CloudEntries::LaterStates(), copy);
+        for (const CloudEntry& entry : CloudEntry::All())
+            if (!entry.otherwise.empty())
+                copy[NameOf(entry.key)] = entry.otherwise;
+        for (const std::string& key : GameEntry::Setting->GetAllSettingNames())
+            if (CloudEntry::Travels(key))
+                if (const Json value = Read(key); !value.is_null())
+                    copy[NameOf(key)] = value;
         Log::Debug("数据序列化成功，原始长度: {0}", copy.dump().size());
         for (const std::string& key : PressKeys)
             copy[key] = Compress(key, copy[key].get<std::string>());
@@ -144,15 +138,19 @@ std::optional<std::string> ServerDataManager::GetAllDataAsJson()
     }
 }
 
-Json ServerDataManager::GetValueAsMember(const std::string& key, const Json& value)
+Json ServerDataManager::GetMembers(const std::set<std::string>& keys)
 {
-    const std::vector<CloudEntry>& objects = CloudEntries::ComplexObjects();
-    const auto object = std::ranges::find(objects, key, &CloudEntry::key);
-    if (object == objects.end())
-        return value;
-    TakeNewestValues();
-    const Json text = object->read();
-    return IsPressed(key) ? Json(Compress(key, text.get<std::string>())) : text;
+    Json members = Json::object();
+    for (const std::string& key : keys) {
+        const bool isSaved = GameEntry::Setting->HasSetting(key);
+        const Json value = isSaved ? Read(key) : Json();
+        if (isSaved && value.is_null())
+            continue;
+        members[NameOf(key)] = isSaved && IsPressed(key) ? Json(Compress(key, value.get<std::string>()))
+                               : value.is_object()       ? Json(value.dump())
+                                                         : value;
+    }
+    return members;
 }
 
 bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json)
@@ -175,11 +173,9 @@ bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json)
     }
 
     GameEntry::Setting->RemoveAllSettings();
-    RestoreEntries(CloudEntries::BasicData(), copy);
-    RestoreEntries(CloudEntries::ComplexObjects(), copy);
-    RestoreDictionaryData(copy);
-    RestoreEntries(CloudEntries::GuideStates(), copy);
-    RestoreEntries(CloudEntries::LaterStates(), copy);
+    for (const auto& [key, value] : copy.items())
+        if (CloudEntry::Travels(key) && !value.is_null())
+            Restore(key, value);
     Log::Info("数据恢复成功");
     return true;
 }

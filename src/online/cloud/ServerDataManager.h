@@ -2,6 +2,7 @@
 
 #include <nlohmann/json_fwd.hpp>
 #include <optional>
+#include <set>
 #include <string>
 
 namespace Corvane
@@ -17,8 +18,8 @@ public:
     // Nothing when it can't be built: what is missing in it would be gone from the cloud.
     static std::optional<std::string> GetAllDataAsJson();
 
-    // One entry as the copy holds it, and compressed where it is large. Throws when it can't be written.
-    static Json GetValueAsMember(const std::string& key, const Json& value);
+    // Some entries as members of the copy; null for what is saved no more. Throws when one of them is damaged.
+    static Json GetMembers(const std::set<std::string>& keys);
 
     // Replaces all that is saved by what the copy holds; false leaves it as it was. The saves must be held, so that a
     // killed game finds the old player or the new one.

@@ -18,9 +18,11 @@ void AccountDataCompareForm::Describe(engine::Fields& f)
     f("kingLevelLocal", kingLevelLocal);
     f("battleLevelLocal", battleLevelLocal);
     f("diamondNumLocal", diamondNumLocal);
+    f("coinNumLocal", coinNumLocal);
     f("kingLevelRemote", kingLevelRemote);
     f("battleLevelRemote", battleLevelRemote);
     f("diamondNumRemote", diamondNumRemote);
+    f("coinNumRemote", coinNumRemote);
     f("closeButton", closeButton);
     f("UseLocalData", &AccountDataCompareForm::UseLocalData);
     f("UseRemoteDataPrecheck", &AccountDataCompareForm::UseRemoteDataPrecheck);
@@ -33,14 +35,17 @@ void AccountDataCompareForm::OnOpen(const framework::UserData& userData)
     m_IsUploading = false;
 
     using Values = FirebaseDatabaseManager::Values;
-    const auto differences = userData.Or(std::map<std::string, Values>());
-    const auto valueOf = [&](const auto& entry) { return differences.at(entry.key); };
+    const auto pairs = userData.Or(std::map<std::string, Values>());
+    const auto valueOf = [&](const auto& entry) { return pairs.at(entry.key); };
     const Values king = valueOf(Saved::KingLev), diamonds = valueOf(Saved::Diamonds);
+    const Values coins = valueOf(Saved::Coins);
     const Values chapter = valueOf(Saved::EnemyChapter), building = valueOf(Saved::EnemyBuilding);
     kingLevelLocal->SetContent(king.Local);
     kingLevelRemote->SetContent(king.Cloud);
     diamondNumLocal->SetContent(diamonds.Local);
     diamondNumRemote->SetContent(diamonds.Cloud);
+    coinNumLocal->SetContent(coins.Local);
+    coinNumRemote->SetContent(coins.Cloud);
     battleLevelLocal->SetContent(chapter.Local + "-" + building.Local);
     battleLevelRemote->SetContent(chapter.Cloud + "-" + building.Cloud);
 }

@@ -21,8 +21,8 @@ public:
 private:
     static engine::Task<> Upload(engine::Ref<AccountDataCompareForm> self);
 
-    engine::Ref<engine::Text> kingLevelLocal, battleLevelLocal, diamondNumLocal;
-    engine::Ref<engine::Text> kingLevelRemote, battleLevelRemote, diamondNumRemote;
+    engine::Ref<engine::Text> kingLevelLocal, battleLevelLocal, diamondNumLocal, coinNumLocal;
+    engine::Ref<engine::Text> kingLevelRemote, battleLevelRemote, diamondNumRemote, coinNumRemote;
     engine::Ref<engine::SceneObject> closeButton;
     bool m_IsUploading = false;
 };

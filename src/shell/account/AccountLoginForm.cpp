@@ -5,12 +5,12 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
-#include "online/cloud/FirebaseDatabaseManager.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "services/AccountService.h"
 #include "shell/PayLoadForm.h"
 #include "shell/account/AccountWait.h"
+#include "shell/account/CopyChoice.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -31,12 +31,14 @@ constexpr int64_t FirstReward = 200; // diamonds
 
 constexpr const char *SignInLabel = "Sign Google", *LoadingLabel = "Loading...", *ConnectedLabel = "Connected";
 
-constexpr const char *compareNoData = "noData", *compareSameData = "sameData", *compareDiffData = "diffData",
-                     *compareError = "compareError";
-
 void LogAccount(SysLogEnum::ActionType action)
 {
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, action);
+}
+
+const char* LabelAfter(CopyChoice::Outcome outcome)
+{
+    return outcome == CopyChoice::Outcome::Failed ? SignInLabel : ConnectedLabel;
 }
 
 } // namespace
@@ -81,6 +83,10 @@ void AccountLoginForm::SignInWithGoogleEmail()
     }
     UIExtension::OpenUIForm(UIFormId::PayLoadForm);
     const Self self(this);
+    if (CopyChoice::IsDue()) { // he is signed in, and only the rest has failed
+        SettleCopy(self);
+        return;
+    }
     AccountService::Current->LaunchSignIn(
         [self](const std::string& message) { OnGoogleSignInSuccess(self, message); },
         [self](const std::string& code) {
@@ -88,6 +94,14 @@ void AccountLoginForm::SignInWithGoogleEmail()
                 self->OnGoogleSignInFailed(code);
             ClosePayLoad();
         });
+}
+
+engine::Task<> AccountLoginForm::SettleCopy(Self self)
+{
+    const CopyChoice::Outcome outcome = co_await CopyChoice::Settle();
+    if (self)
+        self->Finish(LabelAfter(outcome));
+    ClosePayLoad();
 }
 
 void AccountLoginForm::OnGoogleSignInFailed(const std::string& code)
@@ -134,8 +148,7 @@ engine::Task<> AccountLoginForm::SignIn(Self self, std::string idToken, std::str
             }
             if (self)
                 self->GiveFirstReward();
-            const std::string outcome = co_await CompareUserData();
-            label = outcome == compareError ? SignInLabel : ConnectedLabel;
+            label = LabelAfter(co_await CopyChoice::Settle());
             LogAccount(SysLogEnum::ActionType::AccountLogin);
         } else {
             Log::Info("Firebase login failed - user is old");
@@ -168,26 +181,6 @@ void AccountLoginForm::GiveFirstReward()
     Log::Info("首次登录奖励：发放200钻石");
     RewardEffectManager::Instance()->AddDiamondsEffect(loginButton.Get(), FirstReward,
                                                        static_cast<int>(FlyType::DiamondsUi));
-}
-
-engine::Task<std::string> AccountLoginForm::CompareUserData()
-{
-    const FirebaseDatabaseManager::DataComparisonResult result =
-        co_await FirebaseDatabaseManager::CompareLocalAndFirebaseData();
-    if (!result.Success)
-        co_return compareError;
-    if (!result.HasCloudData) {
-        Log::Info("云端数据不存在，直接上传本地数据！");
-        const bool isThere = co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
-        co_return isThere ? compareNoData : compareError;
-    }
-    if (result.HasDifferences()) {
-        UIExtension::OpenUIForm(UIFormId::AccountLoginDataSyncForm, result.Differences);
-        co_return compareDiffData;
-    }
-    Log::Info("本地数据与云端数据一致，无需选择！");
-    CurrencyManager::Instance().SaveSyncDataTime(); // from now on each change goes there by itself
-    co_return compareSameData;
 }
 
 } // namespace Corvane

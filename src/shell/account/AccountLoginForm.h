@@ -25,7 +25,7 @@ private:
     engine::Task<> CheckReadiness();
     static engine::Task<> OnGoogleSignInSuccess(Self self, std::string message);
     static engine::Task<> SignIn(Self self, std::string idToken, std::string email);
-    static engine::Task<std::string> CompareUserData();
+    static engine::Task<> SettleCopy(Self self);
     void OnGoogleSignInFailed(const std::string& code);
     void GiveFirstReward();
     void Finish(const char* label);

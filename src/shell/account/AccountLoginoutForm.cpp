@@ -10,7 +10,10 @@
 #include "engine/platform/FrameLoop.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/Fields.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
 #include "services/AccountService.h"
+#include "shell/account/AccountWait.h"
+#include "shell/account/CopyChoice.h"
 #include "state/CurrencyManager.h"
 
 using engine::Log;
@@ -43,17 +46,24 @@ void AccountLoginoutForm::OnOpen(const framework::UserData& userData)
     ShowSyncAge();
 }
 
+// Only a complete copy is a save.
 void AccountLoginoutForm::ShowSyncAge()
 {
+    const std::string age = SyncAge();
+    const bool isSaved = !age.empty() && CurrencyManager::Instance().IsCopyComplete();
+    syncedTimeText->Object().SetActive(isSaved);
+    syncedTimeText->SetContent(age);
+}
+
+std::string AccountLoginoutForm::SyncAge()
+{
     const auto last = engine::Dates::Parse(CurrencyManager::Instance().GetSyncDataTime(), engine::Dates::Minute);
-    syncedTimeText->Object().SetActive(last.has_value());
     if (!last)
-        return;
+        return "";
     std::string age = FormatTimeDifference(engine::Clock::LocalNow() - *last);
     if (age.empty()) // the clock was set back
         age = "< 1" + GameEntry::Localization->GetString("short4h");
-    syncedTimeText->SetContent(
-        LocalStringUtils::ReplaceContent4BracketedOrNum(GameEntry::Localization->GetString("Synced Time"), age));
+    return LocalStringUtils::ReplaceContent4BracketedOrNum(GameEntry::Localization->GetString("Synced Time"), age);
 }
 
 std::string AccountLoginoutForm::FormatTimeDifference(double seconds)
@@ -72,9 +82,21 @@ std::string AccountLoginoutForm::FormatTimeDifference(double seconds)
 void AccountLoginoutForm::SignOutPrecheck()
 {
     if (AccountService::Current->CurrentUser())
-        UIExtension::OpenUIForm(UIFormId::AccountLoginoutConfirmForm);
+        SaveAndAsk();
     else
         Log::Info("当前没有用户登录，无需登出");
+}
+
+engine::Task<> AccountLoginoutForm::SaveAndAsk()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    UIExtension::OpenUIForm(UIFormId::PayLoadForm);
+    if (!store.IsCopyComplete() && !CopyChoice::IsDue())
+        co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
+    const std::string loss =
+        store.IsCopyComplete() ? "" : GameEntry::Localization->GetString("Account.OutLost") + "\n" + SyncAge();
+    UIExtension::OpenUIForm(UIFormId::AccountLoginoutConfirmForm, loss);
+    ClosePayLoad();
 }
 
 void AccountLoginoutForm::SignOut()
@@ -89,6 +111,18 @@ void AccountLoginoutForm::SignOut()
     engine::Store::Settings().Freeze();
     Close();
     engine::FrameLoop::Quit();
+}
+
+void AccountLoginoutConfirmForm::Describe(engine::Fields& f)
+{
+    f("Words", m_Words);
+}
+
+void AccountLoginoutConfirmForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    const std::string loss = userData.Or(std::string());
+    m_Words->SetContent(loss.empty() ? m_Words->Pattern() : loss);
 }
 
 } // namespace Corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
+#include "engine/base/Task.h"
 #include "engine/ui/Text.h"
 
 #include <string>
@@ -12,7 +13,7 @@ namespace Corvane
 class AccountLoginoutForm : public UGuiForm
 {
 public:
-    void SignOutPrecheck(); // asks before
+    void SignOutPrecheck(); // saves, and asks
     void SignOut();         // deletes the progress on this device, and closes the game
 
     // "2d3h"; empty for less than nothing.
@@ -23,13 +24,21 @@ public:
 
 private:
     void ShowSyncAge();
+    static std::string SyncAge(); // "Last saved 2d3h ago"; empty when it never was
+    static engine::Task<> SaveAndAsk();
 
     engine::Ref<engine::Text> m_LogininfoText, syncedTimeText;
 };
 
-// Its buttons lead back to the screen below it.
+// Says what will be lost, if the cloud could not be reached. Its buttons lead back to the screen below it.
 class AccountLoginoutConfirmForm : public UGuiForm
 {
+public:
+    void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
+
+private:
+    engine::Ref<engine::Text> m_Words;
 };
 
 } // namespace Corvane

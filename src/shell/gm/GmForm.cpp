@@ -277,7 +277,8 @@ engine::Task<> DownUserData()
 void CompareUserData()
 {
     using Values = FirebaseDatabaseManager::Values;
-    const std::map<std::string, Values> differences = {{Saved::KingLev.key, {"11", "22"}},
+    const std::map<std::string, Values> differences = {{Saved::Coins.key, {"1.5m", "27.3k"}},
+                                                       {Saved::KingLev.key, {"11", "22"}},
                                                        {Saved::Diamonds.key, {"100", "200"}},
                                                        {Saved::EnemyChapter.key, {"1", "2"}},
                                                        {Saved::EnemyBuilding.key, {"1", "2"}}};

@@ -14,6 +14,7 @@
 #include "services/GameServer.h"
 #include "shell/PayLoadForm.h"
 #include "shell/account/AccountWait.h"
+#include "shell/account/CopyChoice.h"
 #include "shell/settings/SupportMail.h"
 #include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
@@ -177,27 +178,23 @@ void SettingForm::OpenLogin()
         return;
     }
     const CurrencyManager& store = CurrencyManager::Instance();
-    if (services::AccountService::Current->CurrentUser() && !store.GetFirebaseLoginUserId().empty() &&
-        !store.GetSyncDataTime().empty()) {
-        CompareUserData();
+    if (services::AccountService::Current->CurrentUser() && !store.GetFirebaseLoginUserId().empty()) {
+        OpenAccount();
         return;
     }
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginSettingBefore);
     UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 
-// He may have gone on on another device.
-engine::Task<> SettingForm::CompareUserData()
+engine::Task<> SettingForm::OpenAccount()
 {
     UIExtension::OpenUIForm(UIFormId::PayLoadForm);
-    const FirebaseDatabaseManager::DataComparisonResult result =
-        co_await FirebaseDatabaseManager::CompareLocalAndFirebaseData();
-    if (result.Success && result.HasDifferences())
-        UIExtension::OpenUIForm(UIFormId::AccountLoginDataSyncForm, result.Differences);
-    else
+    // What only this device has yet is no reason to ask; what another one has sent is.
+    if (!CopyChoice::IsDue() && !CurrencyManager::Instance().IsCopyComplete())
+        co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
+    const CopyChoice::Outcome outcome = co_await CopyChoice::Settle();
+    if (outcome != CopyChoice::Outcome::Asked)
         UIExtension::OpenUIForm(UIFormId::AccountLoginoutForm);
-    if (!result.Success)
-        engine::Log::Debug("再次选择数据对比时，出错：{0}", result.ErrorMessage);
     ClosePayLoad();
 }
 

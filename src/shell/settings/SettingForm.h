@@ -32,7 +32,7 @@ public:
 
 private:
     void ShowEntries();
-    static engine::Task<> CompareUserData();
+    static engine::Task<> OpenAccount();
 
     struct SoundGroup
     {

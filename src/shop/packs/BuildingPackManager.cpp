@@ -44,11 +44,11 @@ StageBoxes LoadBoxes()
     return loaded;
 }
 
-void SaveBoxes(const StageBoxes& changed, bool push)
+void SaveBoxes(const StageBoxes& changed)
 {
     const framework::HoldSaves together;
     for (int box = 0; box < BuildingPackManager::BoxCount; ++box)
-        Store().SaveBuildingPackBox(changed.stage, box + 1, changed.boxes[box], push);
+        Store().SaveBuildingPackBox(changed.stage, box + 1, changed.boxes[box]);
 }
 
 KeptRecord<StageBoxes> s_Boxes{LoadBoxes, SaveBoxes};
@@ -80,27 +80,23 @@ bool HasPending(int firstStage, int lastStage)
 
 void BuildingPackManager::ProcessCount(int kills)
 {
-    Boxes().Change(
-        [kills](StageBoxes& stage) {
-            for (BuildingPackBoxDO& box : stage.boxes)
-                box.processNum += kills;
-        },
-        false);
+    Boxes().Change([kills](StageBoxes& stage) {
+        for (BuildingPackBoxDO& box : stage.boxes)
+            box.processNum += kills;
+    });
 }
 
 void BuildingPackManager::CaculateProcessCount()
 {
     const int enemies = GetEnemyCount();
     const int targets[] = {enemies * box1TargetPer / 100, enemies * box2TargetPer / 100, box3TargetNum};
-    Boxes().Change(
-        [&targets](StageBoxes& stage) {
-            for (int box = 0; box < BoxCount; ++box) {
-                BuildingPackBoxDO& record = stage.boxes[box];
-                record.canGetReward = record.canGetReward || record.processNum >= targets[box];
-                record.processNum = 0;
-            }
-        },
-        false);
+    Boxes().Change([&targets](StageBoxes& stage) {
+        for (int box = 0; box < BoxCount; ++box) {
+            BuildingPackBoxDO& record = stage.boxes[box];
+            record.canGetReward = record.canGetReward || record.processNum >= targets[box];
+            record.processNum = 0;
+        }
+    });
     OnOneBattleOverSuccess.Raise();
 }
 

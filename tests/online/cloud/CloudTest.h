@@ -25,6 +25,7 @@ public:
 
     double seconds = 0; // on the way
     std::string status = Available, failure;
+    bool isOthers = false; // the copies belong to another device
     std::map<std::string, Json> users;
     std::vector<std::string> writes, actions; // in the order in which they came
 
@@ -41,7 +42,7 @@ public:
         co_await way;
         co_return status;
     }
-    std::optional<services::User> CurrentUser() const override { return {}; }
+    std::optional<services::User> CurrentUser() const override { return services::User(); }
     void LaunchSignIn(std::function<void(std::string)>, std::function<void(std::string)>) override {}
     engine::Task<std::optional<services::User>> SignIn(std::string) override { co_return std::nullopt; }
     void SignOut() override {}
@@ -60,16 +61,17 @@ public:
     }
     engine::Task<> Replace(std::string path, std::string json) override
     {
-        const engine::Task<> way = Travel();
+        const engine::Task<> way = Write();
         co_await way;
         users[Split(path).first] = Json::parse(json);
         writes.push_back("all");
     }
     engine::Task<> Update(std::string path, std::string json) override
     {
-        const engine::Task<> way = Travel();
+        const engine::Task<> way = Write();
         co_await way;
-        users[Split(path).first].update(Json::parse(json));
+        Json& copy = users[Split(path).first];
+        copy.merge_patch(Json::parse(json)); // null removes a member
         writes.push_back(json);
     }
 
@@ -94,6 +96,13 @@ private:
         if (!failure.empty())
             throw std::runtime_error(failure);
     }
+    engine::Task<> Write()
+    {
+        const engine::Task<> way = Travel();
+        co_await way;
+        if (isOthers)
+            throw BelongsToAnother("another device's copy");
+    }
     static std::pair<std::string, std::string> Split(const std::string& path) // "users/ID" or "users/ID/MEMBER"
     {
         const size_t user = path.find('/') + 1, member = path.find('/', user);
@@ -110,11 +119,7 @@ protected:
 
     HostedServices m_Services;
 
-    CloudTest()
-    {
-        SavedState::PushToCloud = m_Cloud;
-        Prepare();
-    }
+    CloudTest() { Prepare(); }
 
     void SignIn(const std::string& id)
     {

@@ -71,21 +71,18 @@ TEST_F(CloudTest, AnotherDeviceGetsTheWholePlayer)
 
     GoOnInNextRun();
     SetTime("2027-01-04T08:00:00Z");
-    std::vector<std::string> left;
+    const auto stays = [](const std::string& key) {
+        return std::ranges::find(Saved::Staying, key) != std::end(Saved::Staying);
+    };
     for (const EveryEntry::Entry& entry : Entries)
         if (Stored(entry.key) == entry.stored)
             EXPECT_TRUE(!entry.isKept || entry.isKept(Store())) << entry.key;
         else
-            left.push_back(entry.key);
+            EXPECT_TRUE(stays(entry.key)) << entry.key << " is lost: " << Stored(entry.key);
     for (const std::string& step : steps)
-        if (Stored(step) != "1")
-            left.push_back(step);
-    // What a battle has not paid out yet, and what belongs to this day or to this device.
-    EXPECT_EQ(left, Lines({"Setting.BattleCoins", "Setting.BattleDiamonds", "Setting.BattleExp", "Setting.Battledovels",
-                           "Setting.BattleTrophy", "Setting.BattleBell", "BossRush.BattleEqBox", "dailyGuideKey",
-                           "idleStartTimeKey", "idleAdsKey", "idleAdsRefreshDateKey", "Setting.StarterPackTodayOpen",
-                           "Setting.BuyCoinTodayOpen", "buyMonthInfoKey", "networkNoticeKey", "Setting.ChristmasAct"}));
+        EXPECT_EQ(Stored(step), "1") << step;
     ASSERT_TRUE(Await(Manager::SyncFromLocalToFirebase()));
+    Copy()["copyLineKey"] = copy["copyLineKey"]; // it is another device's by now
     EXPECT_EQ(Json::diff(copy, Copy()), Json::array());
 }
 
@@ -120,7 +117,8 @@ TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
         {{{"ShopBattleCoinMultiply2", 1}}, "Shop.BattleCoinMultiply2", "1"},
         {{{"ShopBattleCoinMultiply2", 0}}, "Shop.BattleCoinMultiply2", "1"}, // what this device has is not taken away
         {{{"PlayerNameKey", "Ada"}}, "PlayerNameModifiedTimeKey", "'01/04/2027 08:00:01'"},
-        {{{"whatever", 1}}, "whatever", "nothing"},
+        {{{"whatANewerGameSaves", 1}}, "whatANewerGameSaves", "1"},
+        {{{"firebaseUserIdKey", "somebody"}}, "firebaseUserIdKey", "nothing"},
     };
     for (const auto& [copy, key, stored, warns] : cases) {
         const framework::HoldSaves together;

@@ -9,89 +9,133 @@ namespace Corvane
 namespace
 {
 
-// A player who has chosen a copy, so that his changes go there.
+// A player whose copy in the cloud is complete.
 class SyncTest : public CloudTest
 {
 protected:
-    SyncTest()
+    SyncTest() { HaveCopy("ada"); }
+
+    void HaveCopy(const std::string& id)
     {
-        SignIn("ada");
-        Store().SaveSyncDataTime();
+        SignIn(id);
+        ASSERT_TRUE(Await(Manager::SyncFromLocalToFirebase()));
+        ASSERT_TRUE(Store().IsCopyComplete());
+        Wait(Manager::PauseSeconds + 1);
+        Writes();
+        Actions();
     }
 };
 
-TEST_F(SyncTest, EachChangeGoesByItself)
+TEST_F(SyncTest, WhatIsSavedTogetherGoesTogether)
 {
-    m_Services.users["ada"] = {{"SettingCoins", 5.0}};
+    Copy()["SettingExp"] = 5;
+    Copy()["dailyTask"] = "old";
     SetTime("2027-01-05T09:30:00Z");
-    Store().RestoreKingLev(7);
-    Store().SaveCardBuyCount(12, 3);
-    Store().AddHeroInfo({.id = 3});
-    Store().SaveLoginRewardClaimed();
-    Wait(2);
-    EXPECT_EQ(Writes(), Lines({R"({"SettingKingLev":7})", R"({"cardBuyCount12":3})",
-                               R"({"heroInfoKey3":"{\"Id\":3,\"Bought\":false,\"Equipped\":false,\"EquipSlotIndex\":0,)"
-                               R"(\"BuyCount\":0,\"RemainBuyCount\":0}"})",
-                               R"({"SettingLoginRewardClaimed":true})"}));
-    EXPECT_EQ(Copy()["SettingCoins"], 5.0);
-    EXPECT_EQ(Actions(), Lines(4, "UpAccountDataKey"));
-    EXPECT_EQ(Store().GetSyncDataTime(), "2027-01-05 09:30");
-
-    // The largest ones are compressed, and newer than the change that sends them.
-    Store().SaveWheelSpinTodayRecord({.spinTotalNum = 1}, true);
-    Store().SaveWheelSpinTodayRecord({.spinTotalNum = 2}, false);
+    {
+        const framework::HoldSaves together;
+        Store().AddCoins(12.5, false);
+        Store().SaveCardBuyCount(12, 3);
+        Store().AddHeroInfo({.id = 3});
+        Store().SaveLoginRewardClaimed();
+        Store().AddBattleCoins(7); // comes with the next battle's end
+        Store().CleanDailyTasks();
+        GameEntry::Setting->SetInt("BattleBuff.OfSomeNewFeature", 1);
+    }
+    EXPECT_FALSE(Store().IsCopyComplete());
     Wait(1);
+    EXPECT_EQ(Writes(), Lines({R"({"BattleBuffOfSomeNewFeature":1,"SettingCoins":12.5,"cardBuyCount12":3,)"
+                               R"("heroInfoKey3":"{\"Id\":3,\"Bought\":false,\"Equipped\":false,\"EquipSlotIndex\":0,)"
+                               R"(\"BuyCount\":0,\"RemainBuyCount\":0}","SettingLoginRewardClaimed":true})"}));
+    EXPECT_EQ(Copy()["SettingExp"], 5);
+    EXPECT_EQ(Actions(), Lines({"UpAccountDataKey"}));
+    EXPECT_EQ(Store().GetSyncDataTime(), "2027-01-05 09:30");
+    EXPECT_TRUE(Store().IsCopyComplete());
+
+    // A battle changes something in each frame.
+    for (int i = 1; i < 30; ++i) {
+        Store().RestoreExp(i);
+        Wait(0.1);
+    }
+    Wait(3);
+    EXPECT_LE(Writes().size(), 3u);
+    EXPECT_EQ(Copy()["SettingExp"], 29);
+
+    // The largest ones are compressed, and what is saved no more leaves the copy.
+    Store().SaveWheelSpinTodayRecord({.spinTotalNum = 1});
+    Store().SaveSeasonBO({.level = 3});
+    Wait(3);
     EXPECT_EQ(Copy()["wheelSpinTodayRecord"].get<std::string>().find('{'), std::string::npos);
-    EXPECT_TRUE(Await(Manager::SyncFromFirebaseToLocal()));
-    GoOnInNextRun();
-    EXPECT_EQ(Store().GetHeroInfo(3)->id, 3);
+    EXPECT_TRUE(Copy().contains("seasonBOKey3"));
+    Store().ResetSeasonBO(3);
+    engine::Store::Save();
+    Wait(3);
+    EXPECT_FALSE(Copy().contains("seasonBOKey3"));
 }
 
-TEST_F(SyncTest, NothingGoesBeforeTheFirstWholeCopy)
+TEST_F(SyncTest, WhatCouldNotBeSentIsRemembered)
 {
-    Store().ResetSyncDataTime();
+    const struct
+    {
+        const char* name;
+        std::function<void()> begin, end;
+        Lines actions;
+    } troubles[] = {
+        {"offline", [] { engine::Reachability::Set(false); }, [] { engine::Reachability::Set(true); }, {}},
+        {"refused",
+         [this] { m_Services.failure = "refused"; },
+         [this] { m_Services.failure = ""; },
+         {"UpAccountDataKeyFail"}},
+        {"silent",
+         [this] { m_Services.seconds = HostedServices::Never; },
+         [this] { m_Services.seconds = 0; },
+         {"UpAccountDataKeyOvertime"}},
+        {"killed",
+         [this] { m_Services.seconds = HostedServices::Never; },
+         [this] {
+             m_Services.seconds = 0;
+             engine::Delay::Clear();
+             GoOnInNextRun();
+             Manager::SendMissing();
+         },
+         {}},
+    };
+    int level = 0;
+    for (const auto& [name, begin, end, actions] : troubles) {
+        begin();
+        Store().RestoreKingLev(++level);
+        Wait(name == std::string("killed") ? 1 : 15);
+        EXPECT_FALSE(Store().IsCopyComplete()) << name;
+        EXPECT_EQ(Writes(), Lines()) << name;
+        EXPECT_EQ(Actions(), actions) << name;
+        end();
+        Wait(Manager::RetrySeconds + 1);
+        EXPECT_EQ(Writes(), Lines({"all"})) << name;
+        EXPECT_EQ(Copy()["SettingKingLev"], level) << name;
+        EXPECT_TRUE(Store().IsCopyComplete()) << name;
+        Actions();
+    }
+}
+
+// He plays on, and neither changes the other until he has chosen.
+TEST_F(SyncTest, AnotherDeviceIsNotOverwritten)
+{
+    m_Services.isOthers = true;
     Store().RestoreKingLev(7);
     Wait(1);
+    EXPECT_EQ(Store().GetSyncDataTime(), "");
+    m_Services.isOthers = false;
+    Store().RestoreKingLev(8);
+    Wait(Manager::RetrySeconds * 2);
     Store().SaveFirebaseLoginUserId("");
     Store().SaveSyncDataTime();
-    Store().RestoreKingLev(8);
-    Wait(1);
+    Store().RestoreKingLev(9);
+    Wait(Manager::RetrySeconds * 2);
     EXPECT_EQ(Writes(), Lines());
-    EXPECT_EQ(Actions(), Lines());
-}
-
-TEST_F(SyncTest, ChangesGoOneAfterTheOther)
-{
-    EXPECT_TRUE(Await(Manager::PreCheck()));
-    m_Services.seconds = 5;
-    Store().RestoreKingLev(7);
-    Store().RestoreExp(1);
-    Store().RestoreExp(2);
-    Wait(6);
-    EXPECT_EQ(Writes().size(), 1u);
-    Wait(11);
-    EXPECT_EQ(Writes(), Lines({R"({"SettingExp":1})", R"({"SettingExp":2})"}));
-    EXPECT_EQ(Actions(), Lines(3, "UpAccountDataKey"));
-
-    // One that gets no answer makes room after 12 s; who waits too long gives up.
-    m_Services.seconds = HostedServices::Never;
-    for (int i = 0; i < 12; ++i)
-        Store().RestoreExp(i);
-    Wait(13);
-    EXPECT_EQ(Actions(), Lines({"UpAccountDataKeyOvertime"}));
-    Wait(130);
-    Lines ends = Actions();
-    EXPECT_EQ(std::ranges::count(ends, "UpAccountDataLockFail"), 2);
-    EXPECT_EQ(ends.size(), 11u);
-    m_Services.seconds = 0;
-    Store().RestoreExp(99);
-    Wait(1);
-    EXPECT_EQ(Copy()["SettingExp"], 99);
+    EXPECT_EQ(Actions(), Lines({"UpAccountDataKeyFail"}));
 }
 
 TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
 {
-    EXPECT_TRUE(Await(Manager::PreCheck()));
     const std::pair<const char*, std::function<void()>> partings[] = {
         {"a sign-in", [this] { SignIn("bo"); }},
         {"a data reset",
@@ -102,30 +146,27 @@ TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
          }},
     };
     for (const auto& [name, part] : partings) {
-        SignIn("ada");
-        Store().SaveSyncDataTime();
+        Store().RestoreKingLev(0);
+        HaveCopy("ada");
         m_Services.seconds = 3;
         Store().RestoreKingLev(7);
-        Store().RestoreExp(5); // waits behind it
         Wait(1);
         part();
         Wait(3); // what was on its way arrives where it was sent, and does not speak for the new copy
         EXPECT_EQ(Store().GetSyncDataTime(), "") << name;
-        Store().SaveSyncDataTime();
-        Wait(10);
         EXPECT_EQ(Writes(), Lines({R"({"SettingKingLev":7})"})) << name;
         EXPECT_FALSE(m_Services.users.contains("bo")) << name;
+        m_Services.seconds = 0;
     }
 }
 
 TEST_F(SyncTest, AWholeCopyHoldsTheNewestValues)
 {
-    KeptRecord<std::vector<QuestDO>> quests(
-        [] { return Store().GetQuestDailys(false); },
-        [](const auto& all, bool push) { Store().SaveQuestDailys(all, false, push); });
+    KeptRecord<std::vector<QuestDO>> quests([] { return Store().GetQuestDailys(false); },
+                                            [](const auto& all) { Store().SaveQuestDailys(all, false); });
     Copy() = {{"SettingCoins", 5.0}, {"gone", 1}};
     const framework::HoldSaves frame;
-    quests.Change([](auto& all) { all.push_back({.id = 9}); }, false);
+    quests.Change([](auto& all) { all.push_back({.id = 9}); });
     EXPECT_TRUE(Await(Manager::SyncFromLocalToFirebase()));
     EXPECT_NE(Copy()["questDailyKey"].get<std::string>().find("\"Id\":9"), std::string::npos);
     EXPECT_FALSE(Copy().contains("gone"));
@@ -138,8 +179,8 @@ TEST_F(SyncTest, DamagedRecordsStayHere)
     Copy() = {{"giftRedemptionKey", "[\"CODE\"]"}};
     GameEntry::Setting->SetString("giftRedemptionKey", "[\"CO");
     EXPECT_FALSE(Await(Manager::SyncFromLocalToFirebase()));
-    EXPECT_EQ(Warnings().size(), 1u);
-    EXPECT_FALSE(Await(Manager::SyncFromLocalToFirebaseByKeys("giftRedemptionKey", "")));
+    EXPECT_FALSE(Await(Manager::SyncFromLocalToFirebaseByKeys({"giftRedemptionKey"})));
+    EXPECT_EQ(Warnings().size(), 2u);
     EXPECT_EQ(Actions(), Lines({"UpAccountDataKeyFail"}));
     EXPECT_EQ(Writes(), Lines());
 }
@@ -177,6 +218,7 @@ TEST_F(SyncTest, ABadNetworkChangesNothing)
 
 TEST_F(SyncTest, APlayerWithoutCopyKeepsWhatHeHas)
 {
+    m_Services.users.clear();
     EXPECT_FALSE(Await(Manager::SyncFromFirebaseToLocal()));
     Copy() = 7; // no copy at all
     EXPECT_FALSE(Await(Manager::SyncFromFirebaseToLocal()));
@@ -189,9 +231,11 @@ TEST_F(SyncTest, TwoCopiesAreComparedByWhatAPlayerKnows)
 {
     Store().RestoreKingLev(12);
     Store().RestoreEnemyBuild(5);
+    Store().RestoreCoins(1e12); // more than the other values are compared as
     Wait(1);
-    const Json same = {
-        {"SettingKingLev", 12}, {"SettingDiamonds", 1000}, {"SettingEnemyChapter", 1}, {"SettingEnemyBuilding", 5}};
+    EXPECT_TRUE(Await(Manager::CompareLocalAndFirebaseData()).IsOwn);
+    const Json same = {{"SettingKingLev", 12},      {"SettingDiamonds", 1000}, {"SettingEnemyChapter", 1},
+                       {"SettingEnemyBuilding", 5}, {"SettingCoins", 5e12},    {"copyLineKey", "another device's"}};
     const auto with = [&same](const char* member, const Json& value) {
         Json copy = same;
         copy[member] = value;
@@ -215,11 +259,12 @@ TEST_F(SyncTest, TwoCopiesAreComparedByWhatAPlayerKnows)
         const Manager::DataComparisonResult result = Await(Manager::CompareLocalAndFirebaseData());
         EXPECT_EQ(result.Success, success) << copy;
         EXPECT_EQ(result.HasCloudData, hasData) << copy;
-        EXPECT_EQ(result.HasDifferences(), differs) << copy;
+        EXPECT_EQ(result.HasDifferences, differs) << copy;
+        EXPECT_FALSE(result.IsOwn) << copy;
         EXPECT_EQ(result.ErrorMessage.empty(), success) << copy;
-        if (differs) {
-            EXPECT_EQ(result.Differences.at("Setting.EnemyBuilding").Local, "5");
-            EXPECT_EQ(result.Differences.size(), 4u);
+        if (hasData) {
+            EXPECT_EQ(result.Pairs.at("Setting.EnemyBuilding").Local, "5");
+            EXPECT_EQ(result.Pairs.at("Setting.Coins").Local + result.Pairs.at("Setting.Coins").Cloud, "1t5t");
         }
     }
 }

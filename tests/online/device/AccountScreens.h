@@ -4,7 +4,9 @@
 #include "driver/Driver.h"
 #include "engine/ui/InputField.h"
 
+#include <functional>
 #include <string>
+#include <unistd.h>
 
 namespace Corvane
 {
@@ -58,7 +60,17 @@ public:
         game.Until("giftCodeInput", 5);
         Type(game, "giftCodeInput", code);
         game.Tap("GiftRedemptionForm/confirmButton");
-        game.Until("DialogForm/Confirm/ConfirmButton", 20);
+        WaitTruly(game, [&game] { return game.Find("DialogForm") != nullptr; });
+        game.Until("DialogForm/Confirm/ConfirmButton", 2);
+    }
+
+    // As long as a server may take, which is true time.
+    static void WaitTruly(Driver& game, const std::function<bool()>& test)
+    {
+        for (int i = 0; i < 400 && !test(); ++i) {
+            usleep(100'000);
+            game.Frames(1);
+        }
     }
 
     static void WaitForMainScreen(Driver& game)

@@ -15,6 +15,7 @@
 #include <fstream>
 #include <gtest/gtest.h>
 #include <iostream>
+#include <set>
 #include <sstream>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -53,9 +54,10 @@ double LongestFrame()
 
 std::string WholeState()
 {
+    const std::set<std::string> ofCopy = {Saved::FirebaseUserId.key, Saved::CopyLine.key, Saved::CopyIsComplete.key};
     std::string state;
     for (const std::string& key : engine::Store::Settings().Names())
-        if (key != Saved::FirebaseUserId.key) // each line has a server of its own
+        if (!ofCopy.contains(key)) // each line has a server of its own
             state += key + " " + EveryEntry::Stored(key) + "\n";
     return state;
 }
@@ -107,11 +109,7 @@ std::string Play(const Line& line, const std::string& folder)
     game.Gone("GiftRedemptionForm", 2);
 
     AccountScreens::Enter(game, "NewButton");
-    // The picker waits as long as a server may take, which is true time.
-    for (int i = 0; i < 400 && game.TextOf("HintText") != (line.entry ? line.entry : ""); ++i) {
-        usleep(100'000);
-        game.Frames(1);
-    }
+    AccountScreens::WaitTruly(game, [&] { return game.TextOf("HintText") == (line.entry ? line.entry : ""); });
     ExpectText(game, "HintText", line.entry);
     game.Tap("AccountPicker/EntryPage/BackButton");
     game.Tap("AccountsPage/CancelButton");
