@@ -5,8 +5,11 @@
 #include "driver/LongRun.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/platform/Reachability.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
 #include "online/device/AccountScreens.h"
 #include "online/device/RichPlayer.h"
+#include "services/AccountService.h"
 #include "state/EveryEntry.h"
 
 #include <filesystem>
@@ -33,6 +36,23 @@ protected:
     static void WaitForTheEnd(Driver& game)
     {
         game.Until([] { return engine::FrameLoop::IsQuitting(); }, 20, "the game does not end");
+    }
+
+    static void TakeTheCloudsCopy(Driver& game)
+    {
+        AccountScreens::Enter(game, "AnotherButton");
+        game.Until("useRemoteDataButton", 20);
+        game.Tap("useRemoteDataButton");
+        game.Until("AccountLoginConfirmForm/confirmButton", 5);
+        game.Tap("AccountLoginConfirmForm/confirmButton");
+        WaitForTheEnd(game);
+    }
+
+    static void OpenAccount(Driver& game)
+    {
+        UIExtension::OpenUIForm(UIFormId::SettingForm);
+        game.Until("ConnectAccount", 5);
+        game.Tap("ConnectAccount");
     }
 
     // All names that his save holds, but for those that have a reason to stay on the device.
@@ -70,12 +90,7 @@ TEST_F(WholePlayer, IsTheSameOnEveryDevice)
         const std::string device = move % 2 ? "tablet" : "phone";
         game = Start(device);
         AccountScreens::WaitForMainScreen(*game);
-        AccountScreens::Enter(*game, "AnotherButton");
-        game->Until("useRemoteDataButton", 20);
-        game->Tap("useRemoteDataButton");
-        game->Until("AccountLoginConfirmForm/confirmButton", 5);
-        game->Tap("AccountLoginConfirmForm/confirmButton");
-        WaitForTheEnd(*game);
+        TakeTheCloudsCopy(*game);
         game.reset();
 
         game = Start(device);
@@ -84,6 +99,78 @@ TEST_F(WholePlayer, IsTheSameOnEveryDevice)
         game->Wait(4);
         EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete()) << "move " << move;
     }
+}
+
+// What only this device has is sent, and so is what it has gone on with while nobody knew it.
+TEST_F(WholePlayer, IsNotAskedWithOneDevice)
+{
+    std::unique_ptr<Driver> game = Start("phone");
+    AccountScreens::WaitForMainScreen(*game);
+    AccountScreens::SignInAnew(*game);
+    engine::Reachability::Set(false);
+    CurrencyManager::Instance().AddCoins(500, true);
+    game->Wait(1);
+    engine::Reachability::Set(true);
+    OpenAccount(*game);
+    game->Until("m_LoginoutButton", 20);
+    EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
+    game->Expect("syncedTimeText", "Last saved < 1h ago");
+
+    m_Cloud.SetLine("error");
+    CurrencyManager::Instance().AddCoins(500, true);
+    game->Wait(1);
+    game->Tap("m_LoginoutButton");
+    game->Until("AccountLoginoutConfirmForm/ConfirmButton", 20);
+    game->Expect("AccountLoginoutConfirmForm/Words", "The cloud does not answer. All that you have done since the last "
+                                                     "save will be lost for good.\nLast saved < 1h ago");
+    m_Cloud.SetLine("sound");
+
+    engine::Store::Installation().Set("Account.Session", std::string("forgotten"));
+    game->Wait(FirebaseDatabaseManager::RetrySeconds + 2);
+    EXPECT_FALSE(services::AccountService::Current->CurrentUser());
+    game.reset();
+    game = Start("phone");
+    game->Until("DialogForm/ConfirmCancel/ConfirmButton", 30);
+    game->Tap("DialogForm/ConfirmCancel/ConfirmButton");
+    AccountScreens::Enter(*game, "AnotherButton");
+    game->Until("AccountLoginForm/closeButton", 20);
+    game->Expect("loginButton/Label", "Connected");
+    EXPECT_FALSE(game->Find("AccountLoginDataSyncForm"));
+    EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
+}
+
+TEST_F(WholePlayer, ChoosesWhenAnotherDeviceHasGoneOn)
+{
+    std::unique_ptr<Driver> game = Start("phone");
+    AccountScreens::WaitForMainScreen(*game);
+    AccountScreens::SignInAnew(*game);
+    game->Wait(4);
+    game.reset();
+    game = Start("tablet");
+    AccountScreens::WaitForMainScreen(*game);
+    TakeTheCloudsCopy(*game);
+    game.reset();
+
+    // Each goes on in its turn. The one that was overtaken plays on, and is asked when it comes to the main screen.
+    const auto earn = [&](const std::string& device, double coins) {
+        game = Start(device);
+        AccountScreens::WaitForMainScreen(*game);
+        CurrencyManager::Instance().AddCoins(coins, true);
+        game->Wait(4);
+    };
+    earn("tablet", 3000);
+    EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
+    game.reset();
+    earn("phone", 200);
+    EXPECT_EQ(CurrencyManager::Instance().GetSyncDataTime(), "");
+    game.reset();
+    game = Start("phone");
+    game->Until("useLocalDataButton", 30);
+    game->Expect("coinNumLocal", "210");
+    game->Expect("coinNumRemote", "3.01k");
+    game->Tap("useLocalDataButton");
+    game->Gone("AccountLoginDataSyncForm", 20);
+    EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
 }
 
 } // namespace
