@@ -18,6 +18,7 @@ namespace
 {
 
 constexpr const char* Asset = "Assets/GameMain/Templates/AccountPicker.json";
+constexpr Color Advice{0.42f, 0.23f, 0.11f}, Refusal{0.7f, 0.22f, 0.18f};
 
 const char* HintFor(int status)
 {
@@ -138,6 +139,7 @@ void AccountPicker::ShowEntry(const std::string& address, bool create)
     m_Creates = create;
     m_Title->SetKey(create ? "SignIn.New" : address.empty() ? "SignIn.Another" : "Sign Google");
     m_HintText->SetKey(create ? "SignIn.Rule" : "");
+    m_HintText->SetColor(Advice);
     m_AddressInput->SetContent(address);
     m_AddressInput->SetReadOnly(!address.empty());
     m_PasswordInput->SetContent("");
@@ -158,6 +160,7 @@ void AccountPicker::ShowRefusal(int status)
     constexpr size_t ShortestPassword = 8;
     const bool isShort = status == 400 && m_PasswordInput->Content().size() < ShortestPassword;
     m_HintText->SetKey(isShort ? "SignIn.Rule" : HintFor(status));
+    m_HintText->SetColor(Refusal);
     SetBusy(false);
 }
 
