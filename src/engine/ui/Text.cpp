@@ -49,6 +49,8 @@ void Text::SetKey(std::string key)
     m_Key = std::move(key);
     m_Localize = true;
     m_Written = false;
+    if (m_Key.empty())
+        SetPattern("");
     Localize();
 }
 
