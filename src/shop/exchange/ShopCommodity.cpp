@@ -65,7 +65,8 @@ void ShopCommodity::OnTipsButtonClicked()
 void ShopCommodity::HideTips()
 {
     StopRoutine(hideCoroutine);
-    if (ShopTips* bubble = std::exchange(m_ShopTips, nullptr).Get())
+    ShopTips* bubble = std::exchange(m_ShopTips, nullptr).Get();
+    if (bubble && bubble->Object().IsActiveSelf()) // a restart takes it back before
         GameEntry::CommonItem->HideShopTips(bubble);
 }
 
