@@ -71,10 +71,10 @@ void FrameLoop::RunGame(double seconds, bool draw, bool stepped)
         s_Client->EndFrame();
 }
 
-void FrameLoop::RunUnseen(double seconds)
+void FrameLoop::RunUnseen(double seconds, bool stepped)
 {
     Clock::StandStill(seconds);
-    Run(0, false);
+    Run(0, false, stepped);
 }
 
 void FrameLoop::RunCover(double seconds, bool draw, bool stepped)

@@ -41,7 +41,7 @@ public:
 
     // A frame while the window is minimised: servers are heard and real time passes, but nothing moves that a player
     // would have to see. Whatever has paused the game goes on pausing it afterwards.
-    static void RunUnseen(double seconds);
+    static void RunUnseen(double seconds, bool stepped = false);
 
     // Runs frames in real time until somebody quits.
     static void RunWindow();
