@@ -97,6 +97,7 @@ void Startbtn::Init()
             Earnings[i].addToBattle(store, -amount);
     }
     m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &Startbtn::ShowWaysToOtherStages);
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     store.HideSetting(false);
     SetBoxStatus();
@@ -220,9 +221,14 @@ void Startbtn::HandleRLMapLoaded()
     if (!isSwitching)
         return;
     SetSwitching(false);
+    ShowWaysToOtherStages();
+    OnSwitchSuccess.Raise();
+}
+
+void Startbtn::ShowWaysToOtherStages()
+{
     ShowArrows();
     SetBoxStatus();
-    OnSwitchSuccess.Raise();
 }
 
 void Startbtn::ShowArrows()

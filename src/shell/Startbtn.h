@@ -36,6 +36,7 @@ private:
 
     void SwitchMap(int direction);
     void HandleRLMapLoaded();
+    void ShowWaysToOtherStages();
     void ShowArrows();
     void SetSwitching(bool switching);
     void SetBoxStatus();
