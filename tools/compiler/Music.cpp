@@ -5,7 +5,11 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
+#include <iterator>
 #include <map>
+#include <set>
+#include <sstream>
 #include <stdexcept>
 #include <unistd.h>
 
@@ -110,6 +114,26 @@ std::string Encode(const Stereo& loop)
     return bytes;
 }
 
+// Every word of the sheets and films that name tunes.
+std::set<std::string> Named(const Job& job)
+{
+    std::set<std::string> words;
+    for (const std::string folder : {"tables", "films"}) {
+        if (!std::filesystem::exists(job.Source(folder)))
+            continue;
+        for (const auto& entry : std::filesystem::directory_iterator(job.Source(folder))) {
+            if (folder == "tables" && !entry.path().filename().string().starts_with("Music."))
+                continue;
+            std::string text = ReadFile(entry.path());
+            std::ranges::replace_if(
+                text, [](unsigned char letter) { return !std::isalnum(letter); }, ' ');
+            std::istringstream stream(text);
+            words.insert(std::istream_iterator<std::string>(stream), {});
+        }
+    }
+    return words;
+}
+
 } // namespace
 
 void CompileMusic(Job& job)
@@ -124,6 +148,7 @@ void CompileMusic(Job& job)
     for (const std::filesystem::path& file : job.Sources())
         if (file.extension() == ".yaml" && file != instruments)
             tunes.push_back(file);
+    const std::set<std::string> named = Named(job);
     job.Parallel(tunes.size(), [&](size_t i) {
         const std::filesystem::path& file = tunes[i];
         const std::string name = file.stem();
@@ -131,7 +156,7 @@ void CompileMusic(Job& job)
         for (const MusicScore::Part& part : score.parts)
             if (!voices.Find(part.play))
                 return job.Error(file, 0, "'" + part.name + "' plays '" + part.play + "', which is no instrument");
-        if (score.notes.empty())
+        if (score.notes.empty() || !named.contains(name)) // players need not wait for what no battle plays yet
             return;
         job.Write("Assets/GameMain/Music/" + name + ".mp3",
                   job.Cached(std::string(Edition) + name + ReadFile(instruments) + ReadFile(file),

@@ -7,7 +7,7 @@ const std::vector<Step>& AllSteps()
 {
     // Longest first.
     static const std::vector<Step> s_Steps = {
-        {"music", {"music/**"}, CompileMusic, {"sounds/instruments.yaml"}},
+        {"music", {"music/**"}, CompileMusic, {"sounds/instruments.yaml", "tables/Music.*", "films/*"}},
         {"sounds", {"sounds/**"}, CompileSounds},
         {"figures", {"figures/**"}, CompileFigures, {"art/field/**", "art/comic/**"}},
         {"pictures", {"art/**"}, CompilePictures},
