@@ -200,13 +200,13 @@ TEST_F(TablesTest, SaysWhereARowIsWrong)
 
 TEST_F(TablesTest, ComparesUnitsWithTheirTemplates)
 {
-    Write("parts/Soldier.yaml", "Thrower: { components: { Player: { weaponId: 100102 } } }\n");
-    Write("entities/Player/stone.yaml", "\"10101\": { use: Thrower }\n"
+    Write("parts/Soldier.yaml", "Thrower: { params: { weaponId: .Player.weaponId }, components: { Player: { weaponId: 100102 } } }\n");
+    Write("entities/Player/stone.yaml", "\"10101\": { use: Thrower, weaponId: 100103 }\n"
                                         "\"10102\": { use: Thrower, components: { Player: { searchRadius: 3 } } }\n"
                                         "\"10105\": { use: Thrower }\n");
     SetCell("Player.txt", 100105, "AttackPoint", "0.4");
     const std::string complaints = Compile();
-    for (const char* complaint : {"AttackRadius 1.6 does not fit the weaponId 100102 of 'Player/10101'",
+    for (const char* complaint : {"AttackRadius 1.6 does not fit the weaponId 100103 of 'Player/10101'",
                                   "AttackRadius 4 reaches further than the template searches, 3",
                                   "the projectile 100102 flies 0.5 s and would land after AttackPoint 0.4"})
         EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "\n" << complaints;

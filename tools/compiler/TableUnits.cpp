@@ -39,12 +39,14 @@ public:
 
     bool Knows(const std::string& name) const { return m_Templates.contains(name); }
 
-    // A field of one of the unit's components, its own or of the template that it uses.
+    // A field of one of the unit's components, its own or of the template that it uses; params bear the same names.
     float Number(const std::string& name, const char* field, float otherwise) const
     {
         const auto found = m_Templates.find(name);
         if (found == m_Templates.end() || !found->second.IsMap())
             return otherwise;
+        if (const YAML::Node param = found->second[field])
+            return param.as<float>(otherwise);
         for (const auto& component : found->second["components"])
             if (component.second.IsMap() && component.second[field])
                 return component.second[field].as<float>(otherwise);
