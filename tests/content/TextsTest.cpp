@@ -64,5 +64,27 @@ TEST_F(TextsTest, NamesWhatDoesNotFit)
         EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "is not in\n" << complaints;
 }
 
+TEST_F(TextsTest, NamesOtherWordsForAThing)
+{
+    Write("texts/Terms.txt", "Key\tEnglish\tFrench\tJapanese\n"
+                             "Term.Age\tage, timeline\tépoque ≠ ère, ligne du temps\t時代 ≠ 年代\n");
+    Write("texts/Default.a.txt", "Key\tEnglish\tFrench\tJapanese\n"
+                                 "Next\tThe next age\tÈre suivante\t次の年代へ\n"
+                                 "Last\tThe last timeline\tLa dernière époque\t最後の時代\n"
+                                 "Manner\tManage it\tL’ère du temps\t年代\n");
+    EXPECT_EQ(Compile(),
+              "texts/Default.a.txt:2: warning: the French text of 'Next' says 'ère'; elsewhere this is 'époque'\n"
+              "texts/Default.a.txt:2: warning: the Japanese text of 'Next' says '年代'; elsewhere this is '時代'\n");
+    EXPECT_TRUE(m_Succeeded);
+    EXPECT_EQ(Text("Localization/English/Dictionaries/Default.xml", "English", "Term.Age"), "") << "no player reads it";
+}
+
+TEST_F(TextsTest, NoLineEndsBeforeAMark)
+{
+    Write("texts/Default.txt", "Key\tEnglish\tFrench\nOpen\tOpen \"it\"?\tOuvrir « ça » ?\n");
+    EXPECT_EQ(Compile(), "");
+    EXPECT_EQ(Text("Localization/French/Dictionaries/Default.xml", "French", "Open"), "Ouvrir «\u00a0ça\u00a0»\u00a0?");
+}
+
 } // namespace
 } // namespace content

@@ -1,6 +1,7 @@
 #include "compiler/Files.h"
 #include "compiler/Job.h"
 #include "compiler/Program.h"
+#include "engine/text/Utf8.h"
 
 #include <algorithm>
 #include <array>
@@ -13,6 +14,7 @@
 #include <string>
 #include <string_view>
 #include <vector>
+#include <wctype.h>
 
 namespace fs = std::filesystem;
 
@@ -44,6 +46,9 @@ constexpr size_t Thai = 15;
 // What the game may need before its dictionary is there. It holds all languages, and none of its keys stands elsewhere.
 constexpr std::string_view BuiltinSheet = "BuiltinDefault.txt",
                            BuiltinAsset = "Assets/GameMain/Configs/DefaultDictionary.xml";
+
+// Which word each language has for a thing, and which it has not: "Kampf ≠ Schlacht". It is for translators.
+constexpr std::string_view TermsSheet = "Terms.txt", OtherWords = " ≠ ";
 
 struct Row
 {
@@ -149,6 +154,90 @@ void Check(Job& job, const std::vector<Row>& rows)
     }
 }
 
+locale_t Letters()
+{
+    static const locale_t s_Letters = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    return s_Letters;
+}
+
+std::u32string Small(std::string_view text)
+{
+    std::u32string small;
+    for (size_t at = 0; at < text.size();) {
+        const auto [code, length] = engine::ReadUtf8(text, at);
+        small += static_cast<char32_t>(towlower_l(static_cast<wint_t>(code), Letters()));
+        at += length;
+    }
+    return small;
+}
+
+// Scripts without capitals join or bend their words at the front, so there a word may begin anywhere.
+bool HasCapital(char32_t small)
+{
+    return towupper_l(static_cast<wint_t>(small), Letters()) != static_cast<wint_t>(small);
+}
+
+enum class Word
+{
+    Whole,
+    Beginning, // most languages bend the ends of their words
+};
+
+bool Mentions(std::u32string_view text, std::u32string_view word, Word part)
+{
+    for (size_t at = 0; (at = text.find(word, at)) != text.npos; ++at) {
+        const size_t end = at + word.size();
+        const bool begins = at == 0 || !HasCapital(text[at - 1]);
+        const bool ends = part == Word::Beginning || end == text.size() || !HasCapital(text[end]);
+        if (begins && ends)
+            return true;
+    }
+    return false;
+}
+
+std::vector<std::string> SplitWords(std::string_view list)
+{
+    std::vector<std::string> words;
+    for (const auto word : std::views::split(list, std::string_view(", ")))
+        words.emplace_back(word.begin(), word.end());
+    return words;
+}
+
+void CheckTerm(Job& job, const Row& term, const std::vector<Row>& rows)
+{
+    const std::vector<std::string> names = SplitWords(term.texts[0]);
+    for (const Row& row : rows) {
+        const std::u32string english = Small(row.texts[0]);
+        if (std::ranges::none_of(names, [&](const auto& name) { return Mentions(english, Small(name), Word::Whole); }))
+            continue;
+        for (size_t i = 1; i < Languages.size(); ++i) {
+            const std::string_view cell = term.texts[i];
+            const size_t end = cell.find(OtherWords);
+            if (end == cell.npos)
+                continue;
+            for (const std::string& other : SplitWords(cell.substr(end + OtherWords.size())))
+                if (Mentions(Small(row.texts[i]), Small(other), Word::Beginning))
+                    job.Warning(*row.file, row.line,
+                                fmt::format("the {} text of '{}' says '{}'; elsewhere this is '{}'", Languages[i],
+                                            row.key, other, cell.substr(0, end)));
+        }
+    }
+}
+
+// Some languages, French above all, put a space before these marks. No line ends there.
+void KeepMarks(std::vector<Row>& rows)
+{
+    constexpr std::string_view unbroken = "\u00a0";
+    for (Row& row : rows)
+        for (std::string& text : row.texts) {
+            for (const std::string_view mark : {" :", " ;", " !", " ?", " %", " »"})
+                for (size_t at = 0; (at = text.find(mark, at)) != text.npos;)
+                    text.replace(at, 1, unbroken);
+            for (size_t at = 0; (at = text.find("« ", at)) != text.npos;)
+                text.replace(at + 2, 1, unbroken);
+        }
+}
+
 // English serves wherever a translation is still missing.
 void FillGaps(Job& job, std::vector<Row>& rows)
 {
@@ -217,7 +306,14 @@ void CompileTexts(Job& job)
     for (const fs::path& file : job.Sources())
         std::ranges::move(ReadSheet(job, file), std::back_inserter(rows));
     Check(job, rows);
+    const auto terms = std::stable_partition(rows.begin(), rows.end(),
+                                             [](const Row& row) { return row.file->filename() != TermsSheet; });
+    const std::vector<Row> glossary(terms, rows.end());
+    rows.erase(terms, rows.end());
+    for (const Row& term : glossary)
+        CheckTerm(job, term, rows);
     FillGaps(job, rows);
+    KeepMarks(rows);
     MarkThaiWords(job, rows);
 
     const auto builtin = std::stable_partition(rows.begin(), rows.end(),
