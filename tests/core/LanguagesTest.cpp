@@ -9,6 +9,8 @@
 #include "engine/text/ShapedText.h"
 #include "engine/ui/Text.h"
 
+#include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -37,6 +39,36 @@ std::vector<SceneObject*> MakeScreens()
     return screens;
 }
 
+// The smallest letters that everybody reads on a phone, in pixels of a screen that is 1080 wide.
+constexpr float Readable = 26;
+
+float ScaleOf(const SceneObject& object)
+{
+    float scale = 1;
+    for (const SceneObject* at = &object; at != &GameEntry::UI->Root(); at = at->Parent())
+        if (const float own = std::abs(at->LocalScale().x); own > 0) // those that pop up begin at nothing
+            scale *= own;
+    return scale;
+}
+
+// A text that fits grows smaller until its place holds it.
+float ShownSize(Text& text)
+{
+    const engine::TextStyle style = text.Style();
+    const auto sizeAt = [&](float letters, bool fit) {
+        engine::TextStyle tried = style;
+        tried.size = letters;
+        tried.fit = fit;
+        text.SetStyle(tried);
+        return text.TextSize();
+    };
+    float letters = style.size;
+    while (style.fit && letters > 1 && sizeAt(letters, true) != sizeAt(letters, false))
+        --letters;
+    text.SetStyle(style);
+    return letters * ScaleOf(text.Object());
+}
+
 std::string TroubleWith(Text& text)
 {
     if (text.Content().starts_with("<NoKey>"))
@@ -50,6 +82,8 @@ std::string TroubleWith(Text& text)
     const engine::Vec2 size = text.TextSize() * engine::Vec2(1, 0.9f), room = text.Object().Rect()->Size();
     if (size.x > room.x || size.y > room.y)
         return fmt::format("takes {:.0f} x {:.0f} of {:.0f} x {:.0f}", size.x, size.y, room.x, room.y);
+    if (const float letters = ShownSize(text); letters < std::min(Readable, text.Style().size))
+        return fmt::format("shrinks to {:.0f} pixels", letters);
     return {};
 }
 
