@@ -1,6 +1,7 @@
 #include "daily/quests/QuestSystemForm.h"
 
 #include "core/GameEntry.h"
+#include "core/LocalStringUtils.h"
 #include "daily/DailyRefreshManager.h"
 #include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestBox.h"
@@ -26,8 +27,10 @@ std::string TimeText(int64_t seconds)
 {
     constexpr int64_t Day = 24 * 3600;
     const std::string time = fmt::format("{:02}:{:02}:{:02}", seconds % Day / 3600, seconds % 3600 / 60, seconds % 60);
-    return seconds < Day ? time
-                         : fmt::format("{}{} {}", seconds / Day, GameEntry::Localization->GetString("short4d"), time);
+    if (seconds < Day)
+        return time;
+    const std::string days = std::to_string(seconds / Day) + GameEntry::Localization->GetString("short4d");
+    return LocalStringUtils::TrimSpacesAndHtmlTags(days) + " " + time;
 }
 
 } // namespace

@@ -63,7 +63,8 @@ std::string AccountLoginoutForm::SyncAge()
     std::string age = FormatTimeDifference(engine::Clock::LocalNow() - *last);
     if (age.empty()) // the clock was set back
         age = "< 1" + GameEntry::Localization->GetString("short4h");
-    return LocalStringUtils::ReplaceContent4BracketedOrNum(GameEntry::Localization->GetString("Synced Time"), age);
+    return LocalStringUtils::ReplaceContent4BracketedOrNum(GameEntry::Localization->GetString("Synced Time"),
+                                                           LocalStringUtils::TrimSpacesAndHtmlTags(age));
 }
 
 std::string AccountLoginoutForm::FormatTimeDifference(double seconds)

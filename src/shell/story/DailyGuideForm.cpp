@@ -28,7 +28,7 @@ void DailyGuideForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     m_Params = userData.Or(DailyGuideDialogParams());
-    m_NameText->SetContent("Lumina");
+    m_NameText->SetContent(GameEntry::Localization->GetString("Guide.Lumina"));
     m_ConfirmText->SetContent(GameEntry::Localization->GetString("GoNow"));
     m_CancelText->SetContent(GameEntry::Localization->GetString("NotNow"));
     if (!userData.As<DailyGuideDialogParams>())
