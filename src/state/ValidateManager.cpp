@@ -63,6 +63,12 @@ bool ValidateManager::IsOfWrongClock(double localDay)
     return localDay > Clock::LocalNow() + Day && IsTimeValidated();
 }
 
+bool ValidateManager::IsDayOver(const std::string& day, const char* form)
+{
+    const auto begin = Dates::Parse(day, form);
+    return !begin || *begin + Day <= Clock::LocalNow() || IsOfWrongClock(*begin);
+}
+
 std::string ValidateManager::GetCurrentWeekString()
 {
     return Dates::Week(s_ServerTime ? ServerNow() : Clock::UtcNow());

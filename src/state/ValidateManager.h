@@ -25,6 +25,10 @@ public:
     // was wrong, and counts as today; less is a journey west.
     static bool IsOfWrongClock(double localDay);
 
+    // Whether what comes once a day, and was last taken on that one, is due again. Who flies west, or moves to a device
+    // that lives there, has taken today's already.
+    static bool IsDayOver(const std::string& day, const char* form);
+
     // "202605", for the keys of weekly rankings.
     static std::string GetCurrentWeekString();
 

@@ -9,6 +9,7 @@
 #include "rewards/FoodUpgradeAwardManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 #include <map>
@@ -49,11 +50,16 @@ std::string Today()
     return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
 }
 
+bool IsDayOver(const std::string& day)
+{
+    return ValidateManager::IsDayOver(day, engine::Dates::PlainDay);
+}
+
 // The last of its gifts was taken, and not today.
 bool IsOver(const DailyBonusDays& track, const char* last)
 {
     const auto gift = track.find(last);
-    return gift != track.end() && gift->second.isSign && gift->second.signDate != Today();
+    return gift != track.end() && gift->second.isSign && IsDayOver(gift->second.signDate);
 }
 
 BonusMap Read(const DRDailyBonus& row, int coins)
@@ -170,7 +176,7 @@ void DailyBonusManager::refreshSignData()
             nextCoins += coin != 0;
         }
     }
-    if (s_LatestDate != Today())
+    if (IsDayOver(s_LatestDate))
         days[std::to_string(s_LatestDay + 1)].showSign = true;
 
     Store().SaveDailyBonus7Days(days);
@@ -180,7 +186,7 @@ void DailyBonusManager::refreshSignData()
 
 bool DailyBonusManager::SignThe7Days(int theDay)
 {
-    if (s_LatestDate == Today() || theDay != s_LatestDay + 1 || !s_Days.contains(theDay))
+    if (!IsDayOver(s_LatestDate) || theDay != s_LatestDay + 1 || !s_Days.contains(theDay))
         return false;
     const framework::HoldSaves together;
     DailyBonusDays& days = Store().GetDailyBonus7Days();
@@ -222,7 +228,7 @@ bool DailyBonusManager::GetRedPointStatus()
     if (!Store().IsSignInOpen())
         return false;
     refreshSignData();
-    return s_LatestDate != Today();
+    return IsDayOver(s_LatestDate);
 }
 
 void DailyBonusManager::Sign4GM()

@@ -65,9 +65,10 @@ void DailyTaskForm::InitializeDailyTask()
     const DailyTask* task = nullptr;
     if (store.IsDailyTaskOpen()) {
         const framework::HoldSaves together;
-        const bool isNewDay = store.GetDailyTaskRefreshTime() != CurrencyManager::GetTodayDateStringForDailyTask();
+        const bool isNewDay = DailyTaskManager::IsDrawDue();
         task = isNewDay ? DailyTaskManager::initDailyTask() : DailyTaskManager::GetDailyTask();
-        store.SaveDailyTaskRefeshTime();
+        if (isNewDay)
+            store.SaveDailyTaskRefeshTime();
     }
     m_Panel->SetActive(task);
     if (task)

@@ -5,6 +5,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "datatables/BattleTables.h"
 #include "datatables/DailyTables.h"
+#include "engine/base/Dates.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
 #include "events/seasons/SeasonManager.h"
@@ -48,11 +49,6 @@ bool IsFinished(const DailyTask& task)
     return task.currentTargetNum >= task.targetNum;
 }
 
-bool IsDrawDue()
-{
-    return CurrencyManager::Instance().GetDailyTaskRefreshTime() != CurrencyManager::GetTodayDateStringForDailyTask();
-}
-
 } // namespace
 
 DailyTaskType DailyTaskTypeExtensions::ToDailyTaskType(std::string_view name)
@@ -60,6 +56,11 @@ DailyTaskType DailyTaskTypeExtensions::ToDailyTaskType(std::string_view name)
     if (const auto type = engine::EnumNames::FindAnyCase<DailyTaskType>(name))
         return *type;
     throw std::invalid_argument("Invalid task type: " + std::string(name));
+}
+
+bool DailyTaskManager::IsDrawDue()
+{
+    return ValidateManager::IsDayOver(CurrencyManager::Instance().GetDailyTaskRefreshTime(), engine::Dates::Day);
 }
 
 int DailyTaskManager::GetTotalCount()

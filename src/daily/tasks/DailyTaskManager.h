@@ -28,6 +28,7 @@ public:
 
     static inline engine::Event<const DailyTask&> OnTargetNumUpgradeSuccess;
 
+    static bool IsDrawDue();    // of a new day's chain
     static int GetTotalCount(); // of a chain that is drawn now
     static int GetChainLength();
 

@@ -10,6 +10,7 @@
 #include "rewards/FoodUpgradeAwardManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 #include <vector>
@@ -91,11 +92,11 @@ void WheelSpinManager::refreshWheelSpinData()
 
     WheelSpinTodayRecord record = Store().GetWheelSpinTodayRecord();
     const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
-    if (record.spinFreeTodayDate != today) {
+    if (ValidateManager::IsDayOver(record.spinFreeTodayDate, engine::Dates::PlainDay)) {
         record.spinFreeTodayNum = record.spinAdsDoneTodayNum = 0;
         record.spinFreeTodayDate = today;
     }
-    if (record.spinPayTodayDate != today) {
+    if (ValidateManager::IsDayOver(record.spinPayTodayDate, engine::Dates::PlainDay)) {
         record.spinPayTodayNum = 0;
         record.spinPayTodayDate = today;
     }

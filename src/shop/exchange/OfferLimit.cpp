@@ -3,9 +3,9 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 #include <cmath>
-
 #include <fmt/format.h>
 
 namespace Corvane
@@ -47,7 +47,10 @@ bool OfferLimit::MayTake(Shop offer)
     if (!period)
         return true;
     const ShopBuyLimitDO record = period->load();
-    return record.buyDate != period->Now() || record.buyCount < 1;
+    const bool isDaily = Dates::Parse(record.buyDate, Dates::Day).has_value();
+    const bool isOver =
+        isDaily ? ValidateManager::IsDayOver(record.buyDate, Dates::Day) : record.buyDate != period->Now();
+    return isOver || record.buyCount < 1;
 }
 
 void OfferLimit::Count(Shop offer)
