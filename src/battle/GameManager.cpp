@@ -13,6 +13,7 @@
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/BaseCharacter.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/reports/FirebaseEventLogger.h"
@@ -80,6 +81,7 @@ void GameManager::LevelStartNow()
     CurrencyManager& store = CurrencyManager::Instance();
     if (const DRPlayer* soldier = store.GetPlayerIndex(1))
         EnterAge(soldier->AssetName / 100 % 100);
+    BaseCharacter::BeginBattle();
     OnLevelStart.Raise();
 
     UIExtension::OpenUIForm(UIFormId::BattleCoinForm);

@@ -79,10 +79,10 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
         game.Tap("ConfirmButton");
         game.Until("StartBtn", 20);
         game.Wait(3);
+        game.TapAt({540, 700}); // a hand may point at the upgrades; it goes when he taps beside it
+        game.Wait(1);
     }
     EXPECT_GT(Store().GetDovelBottles(), 0) << "battles drop bottles";
-    game.TapAt({540, 700}); // a hand may point at the upgrades; it goes when he taps beside it
-    game.Wait(1);
 
     OpenSeason();
     ReachLevel1();

@@ -51,9 +51,9 @@ bool BattleCombatTargeting::ShouldHoldRangedLine(engine::Vec2 position, float at
     });
 }
 
-bool BattleCombatTargeting::ShouldRunDetectThisFrame(int instanceId, int interval)
+bool BattleCombatTargeting::ShouldRunDetectThisFrame(int unit, int interval)
 {
-    return interval < 2 || (engine::Clock::Frame() + std::abs(static_cast<int64_t>(instanceId))) % interval == 0;
+    return interval < 2 || (engine::Clock::Frame() + std::abs(static_cast<int64_t>(unit))) % interval == 0;
 }
 
 } // namespace Corvane

@@ -40,7 +40,7 @@ public:
                                      const Acquire& canAcquireTarget = {});
 
     // Spreads the searches over the frames.
-    static bool ShouldRunDetectThisFrame(int instanceId, int interval);
+    static bool ShouldRunDetectThisFrame(int unit, int interval);
 };
 
 } // namespace Corvane

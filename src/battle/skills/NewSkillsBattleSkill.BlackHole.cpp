@@ -80,7 +80,7 @@ BlackHole::BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemie
                              .distance = way.Length(),
                              .startRadius = std::min(way.Length(), MaxOrbitRadius),
                              .startAngle = std::atan2(way.y, way.x),
-                             .turn = enemy->InstanceId() % 2 == 0 ? 1.0f : -1.0f,
+                             .turn = enemy->Number() % 2 == 0 ? 1.0f : -1.0f,
                              .depth = place.z});
         s_Holders[enemy->InstanceId()] = m_Number;
         enemy->ResetCombatTargetForChaos();

@@ -110,6 +110,8 @@ void BaseCharacter::Appear()
     m_Events += GameManager::OnBattleWin.Subscribe(this, &BaseCharacter::BattleEnd);
     m_Events += GameManager::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
     m_Events += CurrencyManager::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
+    m_Number = ++s_Units;
+    m_Animation->StandOut(m_Number);
     IsInit = isInitial = true;
     m_SeesFoes = m_HasPlaceAtHouse = false;
     SetWeight(false);
@@ -229,7 +231,7 @@ void BaseCharacter::SetTarget(IDamageable* target)
 // Whoever is nearest within sight, or else the base of the other side.
 void BaseCharacter::DetectTarget()
 {
-    if (!BattleCombatTargeting::ShouldRunDetectThisFrame(InstanceId(), BattleCombatTargeting::DefaultDetectInterval))
+    if (!BattleCombatTargeting::ShouldRunDetectThisFrame(m_Number, BattleCombatTargeting::DefaultDetectInterval))
         return;
     IDamageable* nearest = FindTarget(searchRadius);
     m_SeesFoes = nearest;

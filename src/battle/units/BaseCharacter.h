@@ -31,6 +31,10 @@ public:
 
     engine::Ref<engine::Body> rb;
 
+    // Units are numbered as they come, so what tells one from the next is the same whenever a battle is.
+    static void BeginBattle() { s_Units = 0; }
+    int Number() const { return m_Number; }
+
     bool IsRangedUnit() const { return IsRangedAtk(atkType); }
 
     // Who is on these layers may be a foe.
@@ -124,6 +128,9 @@ private:
     void TriggerSplashDamage(engine::Vec2 centre, const IDamageable& primaryTarget, const AttackValues& attack,
                              double damage) const;
     DamageData MakeHit(const AttackValues& attack, double damage) const;
+
+    static inline int s_Units = 0;
+    int m_Number = 0;
 
     const CampType m_Camp;
     bool IsInit = false;

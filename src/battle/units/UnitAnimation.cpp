@@ -30,12 +30,18 @@ void UnitAnimation::OnCreated()
     m_Skeleton = _animator->Object().Get<Skeleton>();
     if (!m_Skeleton)
         Log::Error("'{0}' has no skeleton.", Object().Path());
+    m_Scale = _animator->Object().LocalScale();
+    m_Height = _animator->Object().LocalPosition().y;
+}
 
-    // A crowd of one kind is not all of one size.
-    const float size = 1 + OwnSize * (static_cast<float>(static_cast<uint32_t>(InstanceId()) % 7) / 3 - 1);
+void UnitAnimation::StandOut(int number)
+{
+    const float size = 1 + OwnSize * (static_cast<float>(number * 3 % 7) / 3 - 1);
     SceneObject& figure = _animator->Object();
-    figure.SetLocalScale(figure.LocalScale() * size);
-    figure.SetLocalPosition(figure.LocalPosition() + Vec3(0, MiddleHeight * (size - 1)));
+    const Vec3 place = figure.LocalPosition();
+    figure.SetLocalScale(m_Scale * size);
+    figure.SetLocalPosition({place.x, m_Height + MiddleHeight * (size - 1), place.z});
+    _animator->SetPhase(number);
 }
 
 void UnitAnimation::OnEnabled()

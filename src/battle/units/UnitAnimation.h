@@ -20,6 +20,9 @@ public:
         _animator->SetBlow(state, contact, duration);
     }
 
+    // A crowd of one kind is not all of one size, and does not move in step.
+    void StandOut(int number);
+
     // "walk", "attack" or "skill". Its entrance is never cut short, and only a blow starts again when it is going on.
     void PlayNextAnimation(std::string_view name);
     void PlayHitAnim() { _animator->SetCanHit(true); }
@@ -55,6 +58,8 @@ private:
     engine::Routine Flash();
 
     engine::Ref<engine::Skeleton> m_Skeleton;
+    engine::Vec3 m_Scale; // as the template says
+    float m_Height = 0;
     engine::RoutineHandle m_Flash;
     int flashCount = 1; // flashes of one hit; below 0 counts as 1
     engine::Color flashColor;

@@ -41,12 +41,16 @@ void Animator::Rebind()
     if (!m_Skeleton || !m_Skeleton->Figure())
         return;
     m_Idle = m_Skeleton->Figure()->FindClip("idle");
-    // A crowd neither marches nor breathes in step.
-    const float own = static_cast<float>(static_cast<uint32_t>(InstanceId()) % 1000) / 1000;
-    m_Breath = m_Steps = own * 2;
+    SetPhase(m_Number);
     if (!Play("initial"))
         Play("walk");
     Evaluate();
+}
+
+void Animator::SetPhase(int number)
+{
+    m_Number = number;
+    m_Breath = m_Steps = static_cast<float>(number * 619 % 1000) / 500;
 }
 
 bool Animator::Play(std::string_view state)

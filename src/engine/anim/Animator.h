@@ -39,6 +39,8 @@ public:
     // 0 freezes the pose.
     float Speed() const { return m_Speed; }
     void SetSpeed(float speed) { m_Speed = speed; }
+    // A crowd that is numbered neither marches nor breathes in step.
+    void SetPhase(int number);
     void SetUnscaledTime(bool unscaled) { m_Unscaled = unscaled; }
 
     // When a blow lands and when it is over, in seconds at speed 1. For shots it lands when it leaves the hand.
@@ -69,6 +71,7 @@ private:
     Vec2 m_Place; // where it was in the last frame
     bool m_PlaceKnown = false;
     float m_Steps = 0;   // seconds of the walk, driven by the distance
+    int m_Number = 0;
     float m_Walking = 0; // 1 while it moves, 0 at rest
     float m_Breath = 0;
 

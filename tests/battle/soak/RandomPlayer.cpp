@@ -136,6 +136,8 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     game.TapIfPossible("CloseButton"); // a rush leads back to its own screen
     game.Wait(1);
     game.TapIfPossible("_missionButton");
+    if (game.TapIfPossible("BuyCoinForm/CloseButton")) // an offer, once
+        game.Gone("BuyCoinForm", 2);
     game.Until("StartBtn", 10);
 }
 

@@ -3,6 +3,7 @@
 #include "battle/units/UnitHealth.h"
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
+#include "engine/scene/SceneObject.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -21,9 +22,11 @@ namespace
 {
 
 // Where everybody stood and how he was, each second, and what was earned.
-std::string Trace(uint32_t seed)
+std::string Trace(uint32_t seed, size_t moreObjects)
 {
     RandomPlayer player(seed);
+    for (size_t i = 0; i < moreObjects; ++i)
+        engine::SceneObject::Create("One more text");
     std::string trace;
     for (int i = 0; i < 2; ++i) {
         player.Fight([&] {
@@ -44,7 +47,7 @@ std::string Trace(uint32_t seed)
 }
 
 // Each game has a process of its own, as for the player, and finds its memory elsewhere: nothing may depend on
-// addresses.
+// addresses, nor on how much there is to see on the main screen.
 std::string TraceOfNewProcess(uint32_t seed, size_t shift)
 {
     const std::string file = testing::TempDir() + fmt::format("trace-{}-{}", getpid(), shift);
@@ -55,7 +58,7 @@ std::string TraceOfNewProcess(uint32_t seed, size_t shift)
             elsewhere.push_back(std::make_unique<char[]>(1 + i * 7 % 900));
         for (size_t i = 0; i < shift; i += 3)
             elsewhere[i].reset();
-        std::ofstream(file) << Trace(seed);
+        std::ofstream(file) << Trace(seed, shift / 1000);
         _exit(0);
     }
     waitpid(child, nullptr, 0);
