@@ -15,7 +15,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 100101, SpearThrower = 100102;
+constexpr int Clubman = 100101, SpearThrower = 100102, Spear = 100101;
 
 using Soldiers = Battle;
 
@@ -46,11 +46,14 @@ TEST_F(Soldiers, StrikeInTheRhythmOfTheirRow)
 
 TEST_F(Soldiers, ShootSoThatTheHitLandsInTime)
 {
-    DRPlayer& row = Row(SpearThrower); // his spear flies 0.35 s
-    row.AttackPoint = 0.9f;
-    row.ActionDuration = 1.5f;
+    constexpr float Raises = 0.55f; // his arm, until the spear leaves it
+    const float flies = GameEntry::DataTable->GetDataRow<DRWeapon>(Spear)->FlyTimes;
+    DRPlayer& row = Row(SpearThrower);
+    row.AttackPoint = Raises + flies;
+    row.ActionDuration = 1.5f + flies;
     Dummy& target = Dummy::Place({12, 1}, 15);
     Player& soldier = Send(row, {6, 0}, 10);
+    ASSERT_EQ(static_cast<int>(soldier.weaponId), Spear);
     driver.Until([&] { return soldier.IsAttacking(); }, 5, "he did not attack");
     const double begin = Now();
     const float stood = soldier.Object().Position().x;
@@ -58,9 +61,9 @@ TEST_F(Soldiers, ShootSoThatTheHitLandsInTime)
     EXPECT_EQ(target.GetPendingDamage(), 10);
 
     driver.Until([] { return CountProjectiles() == 1; }, 2, "nothing flies");
-    EXPECT_NEAR(Now() - begin, 0.55, 0.05);
+    EXPECT_NEAR(Now() - begin, Raises, 0.05);
     driver.Until([&] { return !target.hits.empty(); }, 2, "the spear did not land");
-    EXPECT_NEAR(Now() - begin, 0.9, 0.07);
+    EXPECT_NEAR(Now() - begin, Raises + flies, 0.07);
     EXPECT_EQ(target.GetPendingDamage(), 0);
     EXPECT_EQ(soldier.Object().Position().x, stood);
 }
