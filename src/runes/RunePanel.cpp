@@ -76,12 +76,10 @@ void RunePanel::OnCreated()
 void RunePanel::OnStarted()
 {
     m_Events += CurrencyManager::OnRedBottleUpgrade.Subscribe([this](int) { UpdateRedBottleNum(); });
-    m_Events += RuneUpgradeManager::OnRuneResetSuccess.Subscribe([this](int) {
-        RuneShop::InitializeRune();
-        RefreshForm();
-    });
-    m_Events += RuneUpgradeForm::OnRuneUpgradeSuccess.Subscribe([this](int) {
-        RefreshForm();
+    m_Events += RuneUpgradeManager::OnRuneResetSuccess.Subscribe([this](int) { RefreshForm(); });
+    m_Events += RuneUpgradeForm::OnRuneUpgradeSuccess.Subscribe([this](int id) {
+        std::ranges::find(runeList, id, &RuneConnetion::id)->rune->Show(*RuneShop::GetRuneBO(id));
+        resetButton->SetActive(true);
         StopRoutine(m_Opening);
         m_Opening = StartRoutine(OpenFurtherRunes());
     });
@@ -89,7 +87,6 @@ void RunePanel::OnStarted()
 
 void RunePanel::OnEnabled()
 {
-    RuneShop::InitializeRune();
     RefreshForm();
     UpdateRedBottleNum();
     scrollRectObject->SetPosition(0); // the root
@@ -152,7 +149,6 @@ void RunePanel::RefreshForm()
 engine::Routine RunePanel::OpenFurtherRunes()
 {
     co_await engine::Until([] { return !UIExtension::HasUIForm(UIFormId::RuneUpgradeForm); });
-    RuneShop::InitializeRune();
     std::vector<engine::Ref<Rune>> opened;
     for (const RuneConnetion& connection : runeList) {
         if (connection.rune->IsOpen() || !RuneShop::GetRuneBO(connection.id)->IsOpen)

@@ -5,6 +5,7 @@
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
 #include "runes/RuneAttributeManager.h"
+#include "runes/RuneUpgradeManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -52,37 +53,26 @@ RuneBO ReadRune(const DRRune& row)
         engine::Log::Warning("The save names level {0} of rune {1}. It is {2} now.", saved, row.Id, rune.Level);
         CurrencyManager::Instance().SaveRuneLevel(row.Id, rune.Level);
     }
-    rune.IsOpen = row.Id == Root || rune.Level > 0;
     return rune;
 }
 
-// In the order of the table, so that a full rune that has just been opened opens others in turn.
-void RefreshRunesOpenStatus()
-{
-    for (const auto& [id, rune] : s_Runes)
-        if (rune.IsOpen && rune.Level >= rune.MaxLevel)
-            for (const int next : rune.IdNext)
-                if (RuneBO* opened = s_Runes.Find(next))
-                    opened->IsOpen = true;
-}
-
-} // namespace
-
-void RuneShop::InitializeRune()
+void PlantTree()
 {
     const auto* table = CatalogueTable<DRRune>();
     if (!table)
         return;
     for (const DRRune& row : table->Rows())
         s_Runes.Put(row.Id, ReadRune(row));
-    RefreshRunesOpenStatus();
+    RuneShop::RefreshRunesOpenStatus();
     RuneAttributeManager::Calculate();
 }
+
+} // namespace
 
 ByArrival<RuneBO>& RuneShop::GetAllRuneBOs()
 {
     if (s_Runes.empty())
-        InitializeRune();
+        PlantTree();
     return s_Runes;
 }
 
@@ -91,10 +81,24 @@ RuneBO* RuneShop::GetRuneBO(int id)
     return GetAllRuneBOs().Find(id);
 }
 
+// In the order of the table, so that a full rune that has just been opened opens others in turn.
+void RuneShop::RefreshRunesOpenStatus()
+{
+    for (auto& [id, rune] : s_Runes)
+        rune.IsOpen = id == Root || rune.Level > 0;
+    for (const auto& [id, rune] : s_Runes)
+        if (rune.IsOpen && rune.IsFull())
+            for (const int next : rune.IdNext)
+                if (RuneBO* opened = s_Runes.Find(next))
+                    opened->IsOpen = true;
+}
+
 bool RuneShop::GetRedPointStatus4Runes()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    return store.IsRuneOpen() && store.GetRedBottles() > 0;
+    return store.IsRuneOpen() && store.GetRedBottles() >= RuneUpgradeManager::upgardeRedBottoms &&
+           std::ranges::any_of(GetAllRuneBOs(),
+                               [](const auto& entry) { return entry.second.IsOpen && !entry.second.IsFull(); });
 }
 
 } // namespace Corvane

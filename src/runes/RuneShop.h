@@ -25,16 +25,18 @@ struct RuneBO : RuneDO
 {
     int Level = 0;
     bool IsOpen = false;
+
+    bool IsFull() const { return Level >= MaxLevel; }
 };
 
-// The tree of runes. Only levels are saved; what is open follows from them whenever the tree is built.
+// The tree of runes. Only levels are saved; what is open follows from them.
 class RuneShop
 {
 public:
-    static void InitializeRune(); // anew each time, so that full runes open others
-
     static ByArrival<RuneBO>& GetAllRuneBOs(); // in the order of the table
     static RuneBO* GetRuneBO(int id);          // none for an unknown one
+
+    static void RefreshRunesOpenStatus(); // after any change of a level
 
     static bool GetRedPointStatus4Runes(); // a level can be bought
 };

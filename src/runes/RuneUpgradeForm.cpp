@@ -40,7 +40,7 @@ void RuneUpgradeForm::ShowRune()
     const RuneBO* rune = RuneShop::GetRuneBO(m_Id);
     if (!rune)
         return;
-    const bool isFull = rune->Level >= rune->MaxLevel;
+    const bool isFull = rune->IsFull();
     runeObject->Show(*rune);
     title->SetKey(rune->Name);
     description->SetKey(rune->Description);

@@ -13,12 +13,13 @@ bool RuneUpgradeManager::UpgradeRuneById(int id)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     RuneBO* rune = RuneShop::GetRuneBO(id);
-    if (!rune || rune->Level >= rune->MaxLevel || store.GetRedBottles() < upgardeRedBottoms)
+    if (!rune || rune->IsFull() || store.GetRedBottles() < upgardeRedBottoms)
         return false;
     const framework::HoldSaves together;
     ++rune->Level;
-    store.AddRedBottles(-upgardeRedBottoms, true);
     store.AddRuneLevel(id, 1);
+    RuneShop::RefreshRunesOpenStatus();
+    store.AddRedBottles(-upgardeRedBottoms, true);
     RuneAttributeManager::RefreshCalculateAttribute();
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Rune, SysLogEnum::FunctionNameSecond::RuneUpgrade,
                              SysLogEnum::ActionType::Upgrade, SysLogEnum::ActionObject::Rune, id, rune->Level);
@@ -37,9 +38,9 @@ void RuneUpgradeManager::ResetSetting()
             continue;
         refund += rune.Level * upgardeRedBottoms;
         rune.Level = 0;
-        rune.IsOpen = false;
         store.ResetRuneLevel(id);
     }
+    RuneShop::RefreshRunesOpenStatus();
     store.AddDiamonds(-resetDiamonds, true);
     store.AddRedBottles(refund, false);
     RuneAttributeManager::RefreshCalculateAttribute();

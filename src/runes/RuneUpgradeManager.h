@@ -14,7 +14,7 @@ public:
 
     static inline engine::Event<int> OnRuneResetSuccess;
 
-    // One level, if there is one left and a bottle for it. What it opens opens when the tree is built again.
+    // One level, if there is one left and a bottle for it.
     static bool UpgradeRuneById(int id);
 
     // Gives back the bottles of all levels. It has its price even when there are none.

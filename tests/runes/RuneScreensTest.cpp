@@ -3,6 +3,7 @@
 #include "battle/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
+#include "runes/RuneShop.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
 
@@ -78,6 +79,17 @@ TEST_F(RunePage, AFullRuneOpensOthersAndAResetClosesThem)
     EXPECT_EQ(Store().GetDiamonds(), 970);
     EXPECT_EQ(LevelOf(1), "0/5");
     EXPECT_FALSE(IsLit(2));
+}
+
+TEST_F(RunePage, NoDotPromisesALevelThatNobodyCanBuy)
+{
+    EXPECT_FALSE(RuneShop::GetRedPointStatus4Runes());
+    Store().AddRedBottles(1, false);
+    EXPECT_TRUE(RuneShop::GetRedPointStatus4Runes());
+    for (const auto& [id, rune] : RuneShop::GetAllRuneBOs())
+        Store().SaveRuneLevel(id, rune.MaxLevel);
+    Store().Init(true);
+    EXPECT_FALSE(RuneShop::GetRedPointStatus4Runes());
 }
 
 } // namespace

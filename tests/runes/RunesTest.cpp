@@ -40,8 +40,6 @@ TEST_F(Runes, AFullRuneOpensOthers)
     EXPECT_FALSE(RuneUpgradeManager::UpgradeRuneById(99));
     EXPECT_EQ(Store().GetRedBottles(), 1);
     EXPECT_EQ(Worth(damage), 1.25f);
-    EXPECT_FALSE(IsOpen(2));
-    RuneShop::InitializeRune();
     EXPECT_TRUE(IsOpen(2) && IsOpen(3));
     EXPECT_FALSE(IsOpen(4));
 }
@@ -68,7 +66,6 @@ TEST_F(Runes, AResetGivesBackTheBottles)
     RuneUpgradeManager::ResetSetting(); // for nothing
     EXPECT_EQ(Store().GetRedBottles(), 4);
     EXPECT_EQ(Store().GetDiamonds(), 940);
-    RuneShop::InitializeRune();
     EXPECT_TRUE(IsOpen(1));
     EXPECT_FALSE(IsOpen(2));
 
