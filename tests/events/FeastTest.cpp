@@ -50,6 +50,19 @@ TEST_F(KilledFeast, GivesAGiftForEachPriceWheneverItWasKilled)
     ExpectEverythingOnceWheneverKilled("5 bells, 5 gifts");
 }
 
+// It has no code: a tap opens it by its number.
+TEST(Feast, TellsHowItWorks)
+{
+    Driver game{{.open = {FeastEntries}}};
+    game.Until("StartBtn", 30);
+    UIExtension::OpenUIForm(UIFormId::ChristmasForm);
+    game.Until("ChristmasForm/helpButton", 5);
+    game.Tap("ChristmasForm/helpButton");
+    game.Until("ChristmasInfoForm/OK", 5);
+    game.Tap("ChristmasInfoForm/OK");
+    game.Gone("ChristmasInfoForm", 2);
+}
+
 TEST(Feast, HasAPackThatIsTakenOnce)
 {
     Driver game{{.open = {FeastEntries}}};

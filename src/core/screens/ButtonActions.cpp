@@ -1,7 +1,8 @@
-// What any button may do by name, whatever screen it stands on: `tap: [Sound(10001), Close]`.
+// What any button may do by name, whatever screen it stands on: `tap: [Sound(10001), Open(109), Close]`.
 
 #include "core/SoundExtension.h"
 #include "core/screens/UGuiForm.h"
+#include "core/screens/UIExtension.h"
 #include "engine/ui/Button.h"
 
 namespace Corvane
@@ -14,6 +15,8 @@ const bool s_Registered = [] {
         if (auto* form = button.Object().GetAbove<UGuiForm>())
             form->Close();
     });
+    engine::Button::SetCommonAction(
+        "Open", [](engine::Button&, int id) { UIExtension::OpenUIForm(static_cast<UIFormId>(id)); });
     engine::Button::SetCommonAction("Sound", [](engine::Button&, int id) { SoundExtension::PlayUISound(id); });
     return true;
 }();

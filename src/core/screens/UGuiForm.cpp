@@ -8,6 +8,8 @@
 namespace Corvane
 {
 
+REGISTER_COMPONENT(UGuiForm);
+
 void UGuiForm::OnInit(const framework::UserData&)
 {
     engine::SceneObject& object = Object();

@@ -54,7 +54,6 @@ void ChristmasForm::Describe(engine::Fields& f)
     f("OnLeftDifficultyClick", &ChristmasForm::OnLeftDifficultyClick);
     f("OnRightDifficultyClick", &ChristmasForm::OnRightDifficultyClick);
     f("OnStartBattleClick", &ChristmasForm::OnStartBattleClick);
-    f("OnHelpClick", &ChristmasForm::OnHelpClick);
 }
 
 void ChristmasForm::OnInit(const framework::UserData& userData)
@@ -133,11 +132,6 @@ void ChristmasForm::AddBell()
     store.AddBell(bells);
     store.AddBattleBell(-bells);
     PackRewards::Fly(startBattleButton->Object(), bells, FlyType::BellUi);
-}
-
-void ChristmasForm::OnHelpClick()
-{
-    UIExtension::OpenUIForm(UIFormId::ChristmasInfoForm);
 }
 
 // --- battles --------------------------------------------------------------------------------------------------------

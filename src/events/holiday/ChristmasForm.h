@@ -18,7 +18,6 @@ public:
     void OnLeftDifficultyClick() { Browse(-1); }
     void OnRightDifficultyClick() { Browse(1); }
     void OnStartBattleClick();
-    void OnHelpClick();
 
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
