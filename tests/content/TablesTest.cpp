@@ -94,6 +94,8 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"SystemOpen.txt", 1004, "TypeNeed", "106", "a story can not open at a chapter's last building"},
         {"SystemOpen.txt", 1003, "TypeNeed", "102", "story 1001 opens at the same value"},
         {"SystemOpen.txt", 2, "Id", "4", "SystemOpen.txt: row 2 is missing"},
+        {"SystemOpen.txt", 56, "Id", "999", "nothing asks for a row 999"},
+        {"Quest.txt", 1, "Type", "sleep", "Type: 'sleep' is none of login defeat"},
         {"Sound.txt", 20004, "Id", "20007", "Sound.txt: row 20004 is missing"},
 
         // Units and stages
@@ -204,7 +206,10 @@ TEST_F(TablesTest, ComparesUnitsWithTheirTemplates)
     Write("entities/Player/stone.yaml", "\"10101\": { use: Thrower, weaponId: 100103 }\n"
                                         "\"10102\": { use: Thrower, components: { Player: { searchRadius: 3 } } }\n"
                                         "\"10105\": { use: Thrower }\n");
+    SetCell("Player.txt", 100101, "AttackRadius", "1.6");
+    SetCell("Player.txt", 100102, "AttackRadius", "4");
     SetCell("Player.txt", 100105, "AttackPoint", "0.4");
+    SetCell("Weapon.txt", 100102, "FlyTimes", "0.5");
     const std::string complaints = Compile();
     for (const char* complaint : {"AttackRadius 1.6 does not fit the weaponId 100103 of 'Player/10101'",
                                   "AttackRadius 4 reaches further than the template searches, 3",
@@ -229,12 +234,21 @@ TEST_F(TablesTest, RefusesTablesThatAreNotWhole)
         EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "\n" << complaints;
 }
 
+// Templates open screens by their number, and a story needs nothing but its lines.
+TEST_F(TablesTest, TakesScreensAndStoriesThatNoCodeNames)
+{
+    Write("tables/UIForm.more.txt", "#\tId\tComment\tAssetName\tUIGroupName\tAllowMultiInstance\tPauseCoveredUIForm\n"
+                                    "\t201\t\tNoteForm\tPopup\tFalse\tFalse\n");
+    Write("tables/SystemOpen.more.txt", "#\tId\tComment\tOpenType\tTypeNeed\tIsGuide\n\t1099\t\t4\t1004\t1\n");
+    EXPECT_EQ(Compile(), "tables/SystemOpen.more.txt:2: table DialogLine has no story 99\n");
+}
+
 // One sheet may be split, and a row may stand in one part only.
 TEST_F(TablesTest, JoinsTheSheetsOfATable)
 {
     const std::string header = "#\tId\tFlyTimes\tStartAngle\tEndAngle\tRemoveTime\n";
-    Write("tables/Weapon.more.txt", header + "\t100111\t0.3\t0\t0\t0.1\n");
-    EXPECT_NE(Compile().find("tables/Weapon.more.txt:2: Id: table Entity has no row 100111"), std::string::npos);
+    Write("tables/Weapon.more.txt", header + "\t100999\t0.3\t0\t0\t0.1\n");
+    EXPECT_NE(Compile().find("tables/Weapon.more.txt:2: Id: table Entity has no row 100999"), std::string::npos);
     Write("tables/Weapon.more.txt", header + "\t100102\t0.3\t0\t0\t0.1\n");
     EXPECT_NE(Compile().find("occurs twice"), std::string::npos);
 }

@@ -1,7 +1,10 @@
 // Numbers of screens, entities, sounds and features: what code asks for must be there, and name something.
 
 #include "compiler/TableSet.h"
+#include "core/screens/UIFormId.h"
+#include "state/SystemOpenId.h"
 
+#include <limits>
 #include <set>
 
 namespace content
@@ -41,9 +44,11 @@ void CheckEntities(const TableSet& t)
 
 void CheckScreens(const TableSet& t)
 {
-    t.ExpectOnlyRows<DRUIForm>({{1, 1}, {100, 194}});
+    t.ExpectRows<DRUIForm>(TableSet::RunsOf<UIFormId, 1, 100>()); // templates open others
+    constexpr int last = std::numeric_limits<std::underlying_type_t<UIFormId>>::max();
     std::set<std::string> names;
     for (const DRUIForm& screen : t.Rows<DRUIForm>()) {
+        t.Expect(screen.Id > 0 && screen.Id <= last, screen, "screens have the numbers 1 to {}", last);
         t.Expect(t.Has().HasScreen(screen.AssetName), screen, "there is no template 'screens/{}.yaml'",
                  screen.AssetName);
         t.Expect(names.insert(screen.AssetName).second, screen,
@@ -84,7 +89,15 @@ void CheckSounds(const TableSet& t)
 // Counters that stand still or step over a value can not open what waits for exactly that value.
 void CheckFeatures(const TableSet& t)
 {
-    t.ExpectOnlyRows<DRSystemOpen>({{1, 3}, {5, 12}, {14, 24}, {26, 56}, {1001, 1006}});
+    const Runs features = TableSet::RunsOf<SystemOpenId, 1>();
+    const Runs closed = {{4, 4}, {13, 13}, {25, 25}}; // for ever, so they have no row
+    for (int id = features.front().first; id <= features.front().second; ++id)
+        if (!TableSet::Contains(closed, id))
+            t.ExpectRows<DRSystemOpen>({{id, id}});
+    t.ExpectRows<DRSystemOpen>(TableSet::RunsOf<SystemOpenId, 1001>()); // further stories only need their lines
+    std::set<int> told;
+    for (const DRDialogLine& line : t.Rows<DRDialogLine>())
+        told.insert(line.StoryId);
 
     const auto isShut = [](const DRSystemOpen& gate) { return gate.OpenType == 0 && gate.TypeNeed > 0; };
     // What a new player has: no battle, chapter 1 and building 1 on both sides, king level 1.
@@ -103,6 +116,8 @@ void CheckFeatures(const TableSet& t)
         // Kind 5 falls back at each evolution of the first chapter.
         const bool counts = TableSet::Contains({{0, 4}, {11, 11}}, gate.OpenType) || fixedValues.contains(gate.Id);
         t.Expect(counts, gate, "OpenType {}: a feature opens by 1 to 4 or 11", gate.OpenType);
+        t.Expect(gate.Id > 1000 || (TableSet::Contains(features, gate.Id) && !TableSet::Contains(closed, gate.Id)),
+                 gate, "nothing asks for a row {}", gate.Id);
         t.Expect(gate.IsGuide == (gate.Id > 1000), gate, "IsGuide is 1 for stories only");
         if (isShut(gate))
             continue;
@@ -120,6 +135,7 @@ void CheckFeatures(const TableSet& t)
 
         const std::pair value(gate.OpenType, gate.TypeNeed);
         if (gate.Id > 1000) {
+            t.Expect(told.contains(gate.Id - 1000), gate, "table DialogLine has no story {}", gate.Id - 1000);
             const int first = stories.emplace(value, gate.Id).first->second;
             t.Expect(first == gate.Id, gate, "story {} opens at the same value", first);
             t.Expect(building != 6, gate, "a story can not open at a chapter's last building");

@@ -1,6 +1,10 @@
 // Cards, skills, runes, heroes, their equipment, and the ladders of upgrades.
 
+#include "boosts/CardAttribute.h"
+#include "cards/CardColor.h"
 #include "compiler/TableSet.h"
+#include "equipment/HeroAttribute.h"
+#include "skills/SkillType.h"
 
 #include <cmath>
 #include <set>
@@ -14,11 +18,6 @@ using namespace Corvane;
 namespace
 {
 
-constexpr std::string_view CardAttributes =
-    "damage health food coin house adBoost criticalDamage criticalChance blockChance foodDropChance "
-    "doubleCoinsDropChance battleReset autoCompleteZombieRush autoCompleteBossDungeons timelineSkip";
-constexpr std::string_view HeroAttributes =
-    "heroDamage heroHealth attackSpeed moveSpeed lifeSteal criticalDamage criticalChance blockChance";
 constexpr std::string_view Rarities = "CardRarityCommon CardRarityRare CardRarityEpic CardRarityLegendary";
 
 // Percentages are written with two decimals at most; float sums miss by less.
@@ -33,7 +32,7 @@ void CheckCards(const TableSet& t)
         {{101, 101}, {151, 151}, {201, 202}, {252, 252}, {301, 301}, {303, 303}, {352, 354}, {401, 405}, {451, 458}});
     std::set<std::string> colours;
     for (const DRCardHero& card : t.Rows<DRCardHero>()) {
-        t.ExpectOneOf(card, "Color", card.Color, "Orange Purple Blue Gray");
+        t.ExpectMemberOf<CardColor>(card, "Color", card.Color);
         t.ExpectOneOf(card, "Rarity", card.Rarity, Rarities);
         t.ExpectText(card, "Rarity", card.Rarity);
         t.ExpectText(card, "Name", card.Name);
@@ -60,17 +59,15 @@ void CheckCards(const TableSet& t)
 
 void CheckSkills(const TableSet& t)
 {
-    static constexpr const char* Names[] = {"Freeze", "Shockwave", "Decoy",      "Morale",    "Buff",    "Meteors",
-                                            "Push",   "Recover",   "Necromancy", "Missile",   "Chaos",   "Mine",
-                                            "Split",  "Heal",      "Petrify",    "BlackHole", "Reflect", "Merge"};
     // Below these a green buff choice, which takes level 10 times 0.6, would weaken the player.
     static const std::map<int, float> leastAtTen = {{13, 0.84f}, {15, 1.67f}, {18, 1.67f}};
 
-    t.ExpectOnlyRows<DRSkillInfo>({{1, 18}});
+    t.ExpectOnlyRows<DRSkillInfo>({{1, static_cast<int>(engine::EnumNames::Count<SkillType>())}});
     for (const DRSkillInfo& skill : t.Rows<DRSkillInfo>()) {
-        if (skill.Id < 1 || skill.Id > 18)
+        const std::string_view name = engine::EnumNames::Of(static_cast<SkillType>(skill.Id - 1));
+        if (name.empty())
             continue;
-        t.Expect(skill.Name == Names[skill.Id - 1], skill, "Name: skill {} is {}", skill.Id, Names[skill.Id - 1]);
+        t.Expect(skill.Name == name, skill, "Name: skill {} is {}", skill.Id, name);
         t.ExpectText(skill, "Name", skill.Name);
         t.ExpectFilledText(skill, "Description", skill.Description);
         t.ExpectOneOf(skill, "Ascend", skill.Ascend, "damage health house");
@@ -115,7 +112,7 @@ void CheckRunes(const TableSet& t)
     for (const DRRune& rune : t.Rows<DRRune>()) {
         t.ExpectText(rune, "Name", rune.Name);
         t.ExpectText(rune, "Description", rune.Description);
-        t.ExpectOneOf(rune, "Type", rune.Type, CardAttributes);
+        t.ExpectMemberOf<CardAttribute>(rune, "Type", rune.Type);
         t.Expect(rune.Type != "battleReset", rune, "Type: nobody reads battleReset");
         CheckRuneLevels(t, rune);
         if (rune.Type.ends_with("Chance"))
@@ -171,9 +168,9 @@ void CheckEquipment(const TableSet& t)
     for (const DRHeroEquipmentInfo& item : t.Rows<DRHeroEquipmentInfo>()) {
         rarities.insert(item.Rarity);
         t.ExpectOneOf(item, "Rarity", item.Rarity, Rarities);
-        t.ExpectOneOf(item, "HeroAttribute1", item.HeroAttribute1, HeroAttributes);
+        t.ExpectMemberOf<HeroAttribute>(item, "HeroAttribute1", item.HeroAttribute1);
         if (!item.HeroAttrubute2.empty())
-            t.ExpectOneOf(item, "HeroAttrubute2", item.HeroAttrubute2, HeroAttributes);
+            t.ExpectMemberOf<HeroAttribute>(item, "HeroAttrubute2", item.HeroAttrubute2);
         t.ExpectOneOf(item, "CardAttrubute", item.CardAttrubute, "damage health house");
         t.ExpectText(item, "Id", fmt::format("equip{}", item.Id));
         t.ExpectText(item, "Id", fmt::format("ItemName.{}", item.Id));

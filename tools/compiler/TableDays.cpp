@@ -1,7 +1,12 @@
 // What comes every day, the shop, the story, and the buff choice of a battle.
 
+#include "battle/buffs/BattleBuffType.h"
 #include "compiler/Files.h"
 #include "compiler/TableSet.h"
+#include "daily/quests/QuestType.h"
+#include "daily/tasks/DailyGuideEnum.h"
+#include "daily/tasks/DailyTaskType.h"
+#include "shop/Shop.h"
 
 #include <array>
 #include <bit>
@@ -21,7 +26,7 @@ void CheckTasks(const TableSet& t)
     t.Expect(tasks.size() == 21, tasks.back(), "{} tasks; the draw counts on 21", tasks.size());
     for (size_t place = 0; place < tasks.size(); ++place) {
         const DRDailyTask& task = tasks[place];
-        t.ExpectOneOf(task, "Type", task.Type, "produce1 produce2 produce3 produceTotal defeatTotal coin food ads");
+        t.ExpectMemberOf<DailyTaskType>(task, "Type", task.Type);
         t.ExpectOneOf(task, "RewardType", task.RewardType, "Diamond");
         t.Expect(task.TargetNum > 0 && task.RewardNum > 0, task, "TargetNum and RewardNum are at least 1");
         if (task.Type.starts_with("produce") && task.Type != "produceTotal")
@@ -41,9 +46,7 @@ void CheckQuests(const TableSet& t)
     std::map<std::string, int> medals;
     std::map<std::pair<std::string, std::string>, int> targets;
     for (const DRQuest& quest : t.Rows<DRQuest>()) {
-        t.ExpectOneOf(quest, "Type", quest.Type,
-                      "login defeat produce collectCoin produceFood ads card hero civUpgrade ageUpgrade actWin kingexp "
-                      "wheel battleHero idleQuick shopAds");
+        t.ExpectMemberOf<QuestType>(quest, "Type", quest.Type);
         t.ExpectOneOf(quest, "Frequency", quest.Frequency, "daily weekly");
         t.ExpectFilledText(quest, "Type", quest.Type);
         medals[quest.Frequency] += quest.Medal;
@@ -130,7 +133,7 @@ void CheckWheel(const TableSet& t)
 
 void CheckShop(const TableSet& t)
 {
-    t.ExpectOnlyRows<DRShop>({{1, 15}});
+    t.ExpectOnlyRows<DRShop>(TableSet::RunsOf<Shop, 1>());
     std::set<std::string> products;
     for (const DRShop& offer : t.Rows<DRShop>()) {
         t.Expect(!offer.ProductId.empty() && products.insert(offer.ProductId).second, offer,
@@ -180,29 +183,25 @@ void CheckStories(const TableSet& t)
             t.ExpectPicture(line, "PicPath", "Insert/" + line.PicPath);
     }
     for (const DRDailyGuide& page : t.Rows<DRDailyGuide>()) {
-        t.ExpectOneOf(page, "FormName", page.FormName,
-                      "ZombieRush Bosses Legends Cards Skills Equipment Hero Leaderboard");
+        t.ExpectMemberOf<DailyGuideEnum>(page, "FormName", page.FormName);
         t.ExpectText(page, "Title", page.Title);
         t.ExpectText(page, "Desc", page.Desc);
         t.ExpectPictureAsset(page, "DescImagePath", page.DescImagePath);
         t.ExpectPictureAsset(page, "RewardImage", page.RewardImage);
     }
-    t.ExpectOnlyRows<DRDailyGuide>({{1, 8}});
+    t.ExpectOnlyRows<DRDailyGuide>(TableSet::RunsOf<DailyGuideEnum, 1>());
 }
 
 void CheckBattleBuffs(const TableSet& t)
 {
-    static constexpr std::string_view types =
-        "DecoyMelee DecoyRanged DecoyKnight Freeze Meteors Shockwave Buff Morale Push AddFood Recover DecoySiege "
-        "DecoyBallista Necromancy Missile Chaos Mine Split Heal Petrify BlackHole Reflect Merge";
     // The very first choice offers only what the skills 1 to 8 do.
     static constexpr std::string_view firstPool = " DecoyMelee DecoyRanged DecoyKnight Freeze Meteors Shockwave Buff "
                                                   "Morale Push Recover DecoySiege DecoyBallista ";
 
     std::map<std::string, int> weights;
     for (const DRBattleBuff& buff : t.Rows<DRBattleBuff>()) {
-        t.ExpectOneOf(buff, "BuffType", buff.BuffType, types);
-        t.ExpectOneOf(buff, "Quality", buff.Quality, "Green Blue Purple Gold");
+        t.ExpectMemberOf<BattleBuffType>(buff, "BuffType", buff.BuffType);
+        t.ExpectMemberOf<BattleBuffQuality, 1>(buff, "Quality", buff.Quality);
         t.ExpectText(buff, "BuffType", "Battle_Buff_Name_" + buff.BuffType);
         t.ExpectPicture(buff, "Icon", "UI/Upgrade/" + buff.Icon);
         if (buff.IsEnabled)

@@ -1,6 +1,7 @@
 // Seasons, rankings, the holiday and mail.
 
 #include "compiler/TableSet.h"
+#include "events/seasons/SeasonQuestType.h"
 
 #include <ctime>
 #include <iomanip>
@@ -31,9 +32,7 @@ void CheckSeason(const TableSet& t)
     std::map<int, int> quests; // by reward
     for (const DRSeasonQuest& quest : t.Rows<DRSeasonQuest>()) {
         ++quests[quest.RewardNum];
-        t.ExpectOneOf(quest, "Type", quest.Type,
-                      "waves dailyTask battles enemies drawCards diamonds upCards evolveAges unlockUnits useSkills "
-                      "travelTimeline battleOnDays drawSkills upSkills");
+        t.ExpectMemberOf<SeasonQuestType>(quest, "Type", quest.Type);
         t.ExpectFilledText(quest, "Name", quest.Name);
         int least = 0, most = 0;
         char separator = 0;

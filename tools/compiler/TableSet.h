@@ -3,6 +3,7 @@
 #include "compiler/Inventory.h"
 #include "compiler/Job.h"
 #include "datatables/RowTypes.h"
+#include "engine/base/EnumNames.h"
 
 #include <fmt/format.h>
 #include <map>
@@ -73,6 +74,12 @@ public:
             Expect(Contains(runs, row.Id), row, "nothing asks for a row {}", row.Id);
     }
     static bool Contains(const Runs& runs, int id);
+    // What an enumeration numbers, from the first value of each block on.
+    template <class E, int... Firsts>
+    static Runs RunsOf()
+    {
+        return {{Firsts, Firsts + static_cast<int>(engine::EnumNames::Count<E, Firsts>()) - 1}...};
+    }
 
     // What the cells of a row may hold. `column` is for the message.
     template <class Target, class Row>
@@ -92,6 +99,20 @@ public:
         const std::string padded = fmt::format(" {} ", members);
         Expect(!value.empty() && padded.find(" " + value + " ") != padded.npos, row, "{}: '{}' is none of {}", column,
                value, members);
+    }
+    // The same for a column that names the members of an enumeration. None and Count are no kinds.
+    template <class E, int First = 0, class Row>
+    void ExpectMemberOf(const Row& row, std::string_view column, const std::string& value) const
+    {
+        static const std::string members = [] {
+            std::string names;
+            for (size_t i = 0; i < engine::EnumNames::Count<E, First>(); ++i)
+                if (const auto name = engine::EnumNames::OfBlocks<First>(static_cast<E>(First + i));
+                    name != "None" && name != "Count")
+                    names += (names.empty() ? "" : " ") + std::string(name);
+            return names;
+        }();
+        ExpectOneOf(row, column, value, members);
     }
     template <class Row>
     void ExpectText(const Row& row, std::string_view column, const std::string& key) const

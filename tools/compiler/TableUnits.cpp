@@ -179,7 +179,7 @@ void CheckUnits(const TableSet& t)
     }
     for (const DRWeapon& weapon : t.Rows<DRWeapon>())
         t.ExpectRowOf<DREntity>(weapon, "Id", weapon.Id);
-    t.ExpectRows<DRGameConf>({{1, 8}});
+    t.ExpectRows<DRGameConf>(TableSet::RunsOf<GameConf, 1>());
 }
 
 void CheckStages(const TableSet& t)

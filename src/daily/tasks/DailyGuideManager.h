@@ -1,5 +1,6 @@
 #pragma once
 
+#include "daily/tasks/DailyGuideEnum.h"
 #include "engine/base/Event.h"
 #include "shell/story/DailyGuideForm.h"
 
@@ -7,20 +8,6 @@
 
 namespace Corvane
 {
-
-// What the daily guide may suggest to do next. The names stand in the table DailyGuide and in saves.
-enum class DailyGuideEnum
-{
-    None,
-    ZombieRush,
-    Bosses,
-    Legends,
-    Cards,
-    Skills,
-    Equipment,
-    Hero,
-    Leaderboard,
-};
 
 // After some of a day's battles the player is shown something that makes sense now, each thing at most once a day.
 // Those of the card tab stay pending until its pages have opened where the suggestion leads.

@@ -59,10 +59,10 @@ public:
         return {};
     }
 
-    template <class E>
+    template <class E, size_t First = 0>
     static constexpr size_t Count()
     {
-        return All<E>.size();
+        return All<E, First>.size();
     }
 
 private:

@@ -5,6 +5,7 @@
 #include "equipment/HeroEquipmentManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
+#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 

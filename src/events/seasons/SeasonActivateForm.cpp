@@ -6,6 +6,7 @@
 #include "events/seasons/SeasonManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/SeasonPayRewardItem.h"
+#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 
 namespace Corvane

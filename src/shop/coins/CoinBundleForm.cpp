@@ -4,6 +4,7 @@
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "rewards/PackRewards.h"
+#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 

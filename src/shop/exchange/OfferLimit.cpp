@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "shop/FindOffer.h"
 #include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shop/Shop.h"
+#include "shop/FindOffer.h"
 #include "shop/exchange/ShopCommodity.h"
 #include "shop/medals/PayMoreTips.h"
 

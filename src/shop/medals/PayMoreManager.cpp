@@ -2,6 +2,7 @@
 
 #include "daily/badges/RedPointManager.h"
 #include "rewards/PackRewards.h"
+#include "shop/FindOffer.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

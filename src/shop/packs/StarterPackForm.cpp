@@ -5,6 +5,7 @@
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
+#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "shop/packs/StarterPackItem.h"
 #include "shop/packs/StarterPackManager.h"
