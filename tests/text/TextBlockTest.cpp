@@ -5,6 +5,7 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/LineBreaks.h"
 #include "engine/text/ShapedText.h"
+#include "engine/text/Utf8.h"
 
 #include <SDL_hints.h>
 
@@ -114,6 +115,21 @@ TEST_F(TextBlockTest, LinesEndWhereReadersExpectIt)
                           {U'ก', U'ข', false}})
         EXPECT_EQ(MayBreak(c.before, c.after), c.may)
             << std::hex << static_cast<int>(c.before) << " " << static_cast<int>(c.after);
+}
+
+TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
+{
+    Fonts::SetLanguage("Japanese");
+    const std::string_view text = "次の兵士、ボスが10%増える！お題";
+    std::string marked;
+    size_t at = 0;
+    for (const auto& letter : Shape(text).letters) {
+        const size_t length = ReadUtf8(text, at).length;
+        marked += letter.mayBreak ? "|" : "";
+        marked += text.substr(at, length);
+        at += length;
+    }
+    EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題");
 }
 
 TEST_F(TextBlockTest, OnlyColoursAreMarkup)

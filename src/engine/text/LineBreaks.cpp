@@ -38,4 +38,13 @@ bool MayBreak(char32_t before, char32_t after)
     return IsIdeographic(before) || IsIdeographic(after);
 }
 
+bool MayBreakJapanese(char32_t before, char32_t after)
+{
+    constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？", politeBeginning = U"おご";
+    const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30a0; };
+    if (!MayBreak(before, after) || IsSpace(before) || before == 0x200b || endsPhrase.find(before) != endsPhrase.npos)
+        return MayBreak(before, after);
+    return isHiragana(before) && !isHiragana(after) && politeBeginning.find(before) == politeBeginning.npos;
+}
+
 } // namespace engine

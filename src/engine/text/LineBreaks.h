@@ -8,4 +8,7 @@ namespace engine
 // spaces only, as its readers are used to from screens.
 bool MayBreak(char32_t before, char32_t after);
 
+// In Japanese a line ends between words: a word is some kanji, katakana or figures with its endings in hiragana.
+bool MayBreakJapanese(char32_t before, char32_t after);
+
 } // namespace engine

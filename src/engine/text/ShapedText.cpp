@@ -156,6 +156,8 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(s_Buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(s_Buffer, &count);
+    static const hb_language_t s_Japanese = hb_language_from_string("ja", -1);
+    const auto mayBreak = Fonts::Language() == s_Japanese ? MayBreakJapanese : MayBreak;
     const auto share = [](hb_position_t units) { return static_cast<float>(units) / Font::UnitsPerEm; };
     const size_t firstLetter = letters.size();
     for (unsigned i = 0; i < count; ++i) {
@@ -167,7 +169,7 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
                                .color = m_TextColors[character],
                                .level = static_cast<uint8_t>(m_Levels[character]),
                                .blank = IsSpace(code) || code == 0x200b,
-                               .mayBreak = character > 0 && MayBreak(m_Text[character - 1], code)});
+                               .mayBreak = character > 0 && mayBreak(m_Text[character - 1], code)});
         }
         Letter& letter = letters.back();
         ++letter.glyphCount;
