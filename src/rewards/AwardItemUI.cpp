@@ -1,5 +1,6 @@
 #include "rewards/AwardItemUI.h"
 
+#include "core/NumberUtility.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
 #include "rewards/ItemIconHelper.h"
@@ -19,7 +20,7 @@ void AwardItemUI::Describe(engine::Fields& f)
 
 void AwardItemUI::SetReward(const ActivityManager::RewardItem& reward)
 {
-    m_CountText->SetContent(reward.Amount > 0 ? "x" + std::to_string(reward.Amount) : "");
+    m_CountText->SetContent(reward.Amount > 0 ? "x" + NumberUtility::FormatNumber(reward.Amount) : "");
     m_NameText->SetContent(ItemIconHelper::GetDisplayName(reward.RewardId));
     m_FrameImage->SetColor(ItemIconHelper::GetQualityColor(reward.Quality));
     AssetUtility::SetAttributeIcon(ItemIconHelper::GetIconPath(reward.RewardId), m_Icon.Get());

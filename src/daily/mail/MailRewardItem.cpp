@@ -1,5 +1,6 @@
 #include "daily/mail/MailRewardItem.h"
 
+#include "core/NumberUtility.h"
 #include "daily/mail/MailRewardHelper.h"
 #include "engine/scene/Fields.h"
 
@@ -20,7 +21,8 @@ void MailRewardItem::SetData(const MailAttachment& attachment, bool isClaimed)
 {
     MailRewardHelper::SetRewardIcon(attachment.type, rewardIcon.Get(), background.Get());
     const bool isMedal = MailRewardHelper::GetRewardType(attachment.type) == PackRewardType::Medal;
-    rewardNum->SetContent(std::to_string(isMedal ? 1 : attachment.count)); // a medal's count says which one it is
+    rewardNum->SetContent(
+        NumberUtility::FormatNumber(isMedal ? 1 : attachment.count)); // a medal's count says which one it is
     getStatus->SetActive(isClaimed);
 }
 
