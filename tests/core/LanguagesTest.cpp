@@ -40,7 +40,7 @@ std::vector<SceneObject*> MakeScreens()
 }
 
 // The smallest letters that everybody reads on a phone, in pixels of a screen that is 1080 wide.
-constexpr float Readable = 26;
+constexpr float Readable = 26, ReadableOnCards = 22;
 
 float ScaleOf(const SceneObject& object)
 {
@@ -69,7 +69,7 @@ float ShownSize(Text& text)
     return letters * ScaleOf(text.Object());
 }
 
-std::string TroubleWith(Text& text)
+std::string TroubleWith(Text& text, float readable)
 {
     if (text.Content().starts_with("<NoKey>"))
         return "is in no dictionary";
@@ -82,9 +82,23 @@ std::string TroubleWith(Text& text)
     const engine::Vec2 size = text.TextSize() * engine::Vec2(1, 0.9f), room = text.Object().Rect()->Size();
     if (size.x > room.x || size.y > room.y)
         return fmt::format("takes {:.0f} x {:.0f} of {:.0f} x {:.0f}", size.x, size.y, room.x, room.y);
-    if (const float letters = ShownSize(text); letters < std::min(Readable, text.Style().size))
+    if (const float letters = ShownSize(text); letters < std::min(readable, text.Style().size))
         return fmt::format("shrinks to {:.0f} pixels", letters);
     return {};
+}
+
+// Names that code writes into a text of their own: the beginning of their keys, and who shows them.
+constexpr std::pair<const char*, std::string_view> Names[] = {{"Soldier.", "_player1Text"}, {"CivName", "_civCurText"}};
+
+std::vector<std::string> KeysWith(const std::string& beginning, const std::string& dictionary)
+{
+    std::vector<std::string> keys;
+    const std::string mark = "Key=\"";
+    for (size_t at = 0; (at = dictionary.find(mark + beginning, at)) != dictionary.npos;) {
+        at += mark.size();
+        keys.push_back(dictionary.substr(at, dictionary.find('"', at) - at));
+    }
+    return keys;
 }
 
 TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
@@ -99,16 +113,26 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
         auto& texts = services.Add<framework::LocalizationComponent>();
         services.Add<XmlLocalizationHelper>();
         texts.SetLanguage(framework::LocalizationComponent::LanguageOf(name));
-        ASSERT_TRUE(
-            texts.ParseData(Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml")));
+        const std::string dictionary =
+            Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml");
+        ASSERT_TRUE(texts.ParseData(dictionary));
 
+        const auto check = [&name](Text& text, float readable) {
+            const std::string trouble = TroubleWith(text, readable);
+            EXPECT_EQ(trouble, "") << name << ": " << text.Object().Path() << " \"" << text.Content() << "\"";
+        };
         for (const SceneObject* screen : screens)
-            screen->ForEachBelow<Text>([&name](Text& text) {
-                if (!text.IsLocalized())
-                    return;
+            screen->ForEachBelow<Text>([&](Text& text) {
                 text.Localize();
-                const std::string trouble = TroubleWith(text);
-                EXPECT_EQ(trouble, "") << name << ": " << text.Object().Path() << " \"" << text.Content() << "\"";
+                if (text.IsLocalized())
+                    check(text, Readable);
+                for (const auto& [beginning, place] : Names)
+                    if (text.Object().Name() == place)
+                        for (const std::string& key : KeysWith(beginning, dictionary)) {
+                            text.SetKey(key);
+                            check(text, ReadableOnCards);
+                            text.SetKey("");
+                        }
             });
         services.Destroy();
         ++languages;
