@@ -98,6 +98,7 @@ void Startbtn::Init()
     }
     m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &Startbtn::ShowWaysToOtherStages);
+    m_Events += GameManager::OnReturnMain.Subscribe(this, &Startbtn::ShowWaysToOtherStages); // in another age, maybe
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     store.HideSetting(false);
     SetBoxStatus();

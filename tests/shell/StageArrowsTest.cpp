@@ -1,5 +1,6 @@
 // The arrows beside the Start button.
 
+#include "battle/GameManager.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "state/CurrencyManager.h"
@@ -11,16 +12,29 @@ namespace Corvane
 namespace
 {
 
-TEST(StageArrows, LeadNowhereAfterAnEvolution)
+// The enemy begins anew with it.
+void ExpectNoArrowAfter(void (*change)(CurrencyManager&))
 {
     Driver game;
     const Given given(game);
     given.Stage(1, 5);
-    game.Until("StartBtn", 30);
-    game.Until("LeftBtn", 5);
-    CurrencyManager::Instance().UpgradeCivilizationData(); // the enemy begins anew
-    game.Wait(1);
+    game.Until("LeftBtn", 30);
+    change(CurrencyManager::Instance());
+    game.Wait(4);
     EXPECT_FALSE(game.Find("LeftBtn"));
+}
+
+TEST(StageArrows, LeadNowhereAfterAnEvolution)
+{
+    ExpectNoArrowAfter([](CurrencyManager& store) { store.UpgradeCivilizationData(); });
+}
+
+TEST(StageArrows, LeadNowhereAfterASkippedAge)
+{
+    ExpectNoArrowAfter([](CurrencyManager& store) {
+        store.AddEnemyBuild(CurrencyManager::BuildingsInChapter, true);
+        GameManager::Instance()->SkipTimeline();
+    });
 }
 
 } // namespace
