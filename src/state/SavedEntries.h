@@ -229,10 +229,9 @@ inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey"};
 
 // All else that is saved, in whichever room, goes to the player's copy in the cloud by itself, and comes back from it.
 inline constexpr const char* Staying[] = {
-    // What was earned and is credited in a moment, by a battle, the wheel or a gift code: it would be paid on both
-    // devices.
+    // What was earned and is credited in a moment, by a battle or the wheel: it would be paid on both devices.
     BattleCoins.key, BattleDiamonds.key, BattleRedBottles.key, BattleExp.key, BattleDovels.key, BattleTrophy.key,
-    BattleBell.key, BattleEqBox.key, "wheelSpinOwedSegment", "giftAttemptsKey",
+    BattleBell.key, BattleEqBox.key, "wheelSpinOwedSegment",
     // Who is signed in, and how far his copy is.
     FirebaseUserId.key, LoginAccount.key, SyncDataTime.key, CopyIsComplete.key,
     // How this device sounds, what it speaks, and when it was last offline.

@@ -118,6 +118,7 @@ TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
         {{{"ShopBattleCoinMultiply2", 0}}, "Shop.BattleCoinMultiply2", "1"}, // what this device has is not taken away
         {{{"PlayerNameKey", "Ada"}}, "PlayerNameModifiedTimeKey", "'01/04/2027 08:00:01'"},
         {{{"whatANewerGameSaves", 1}}, "whatANewerGameSaves", "1"},
+        {{{"giftAttemptsKey", R"({"GIFT42":"id"})"}}, "giftAttemptsKey", R"('{"GIFT42":"id"}')"}, // still unanswered
         {{{"firebaseUserIdKey", "somebody"}}, "firebaseUserIdKey", "nothing"},
     };
     for (const auto& [copy, key, stored, warns] : cases) {
