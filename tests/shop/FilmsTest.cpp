@@ -3,6 +3,7 @@
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/Store.h"
+#include "engine/ui/SecondTap.h"
 #include "core/reports/AdRevenueInfo.h"
 #include "services/AdsService.h"
 #include "services/ConsentService.h"
@@ -228,7 +229,9 @@ TEST_F(MainScreen, StandsStillBehindAFilm)
     game.Until("Film/Close", 1);
     const double unscaledTime = engine::Clock::UnscaledTime();
     game.TapAt({540, 1400}); // where the start button is
+    engine::SecondTap::Ignore(); // as a question does that opens in the same moment
     game.Wait(11);
+    ASSERT_FALSE(engine::SecondTap::IsIgnored()) << "nobody could close the film";
     EXPECT_EQ(engine::Clock::UnscaledTime(), unscaledTime);
     game.Tap("Film/Close");
     game.Wait(0.1);

@@ -1,33 +1,32 @@
 #include "engine/ui/SecondTap.h"
 
+#include "engine/base/Clock.h"
+
 namespace engine
 {
 namespace
 {
 
-constexpr float LongestPause = 0.3f; // seconds between the two
-float s_Left = 0;
+constexpr double LongestPause = 0.3; // seconds between the two
+constexpr double Never = -1;
+double s_Since = Never; // in true time: the game's own stands still below a film
 
 } // namespace
 
 void SecondTap::Ignore()
 {
-    s_Left = LongestPause;
+    s_Since = Clock::RealTime();
 }
 
 bool SecondTap::IsIgnored()
 {
-    return s_Left > 0;
-}
-
-void SecondTap::Step(float seconds)
-{
-    s_Left -= seconds;
+    const double passed = Clock::RealTime() - s_Since;
+    return s_Since != Never && passed >= 0 && passed < LongestPause; // below 0: the clock has begun anew
 }
 
 void SecondTap::Forget()
 {
-    s_Left = 0;
+    s_Since = Never;
 }
 
 } // namespace engine

@@ -10,8 +10,6 @@ class SecondTap
 public:
     static void Ignore();
     static bool IsIgnored();
-
-    static void Step(float seconds); // once a frame
     static void Forget();
 };
 

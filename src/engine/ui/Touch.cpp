@@ -1,6 +1,5 @@
 #include "engine/ui/Touch.h"
 
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/platform/Window.h"
@@ -231,7 +230,6 @@ void Touch::Release(int id)
 
 void Touch::Step()
 {
-    SecondTap::Step(Clock::UnscaledDelta());
     for (auto& [id, finger] : s_Fingers)
         Follow(finger);
     std::erase_if(s_Fingers, [](const auto& entry) { return entry.first != Mouse && !entry.second.isDown; });
