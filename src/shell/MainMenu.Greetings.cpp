@@ -7,9 +7,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
-#include "core/utils/AssetUtility.h"
 #include "daily/tasks/DailyGuideManager.h"
-#include "datatables/AssetTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
@@ -21,22 +19,12 @@
 #include "shop/packs/StarterPackManager.h"
 #include "state/CurrencyManager.h"
 
-#include <algorithm>
-
 namespace Corvane
 {
 namespace
 {
 
 constexpr const char* FlyingIcons = "Effect"; // between battles nothing else belongs to that group
-
-// It will lie over the map in a moment.
-bool IsScreenLoading()
-{
-    return std::ranges::any_of(GameEntry::DataTable->GetDataTable<DRUIForm>()->Rows(), [](const DRUIForm& screen) {
-        return GameEntry::UI->IsLoadingUIForm(AssetUtility::GetUIFormAsset(screen.AssetName));
-    });
-}
 
 CurrencyManager& Store()
 {
@@ -57,7 +45,7 @@ const std::array<void (MainMenu::*)(), 10> MainMenu::Greetings = {
 bool MainMenu::IsFree::operator()() const
 {
     const bool isAnythingFlying = GameManager::Instance()->IsFlyWait || GameEntry::Entity->EntityCount(FlyingIcons) > 0;
-    return !GameEntry::CommonItem->ActiveGuide() && !IsScreenLoading() && !isAnythingFlying &&
+    return !GameEntry::CommonItem->ActiveGuide() && !UIExtension::IsAnyLoading() && !isAnythingFlying &&
            engine::Touch::CanTap(*start);
 }
 

@@ -188,6 +188,9 @@ void Startbtn::CheckSkipTimeline()
 
 void Startbtn::StartGame()
 {
+    if (UIExtension::IsAnyLoading())
+        return; // the other thumb has just opened a screen, and from some of them another battle could begin in this
+                // one
     CurrencyManager& store = CurrencyManager::Instance();
     if (HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle

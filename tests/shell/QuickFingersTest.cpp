@@ -3,6 +3,7 @@
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
+#include "engine/ui/Touch.h"
 #include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
@@ -92,6 +93,21 @@ INSTANTIATE_TEST_SUITE_P(
             "Skills", 2, 1, {Saved::SkillGuide, Saved::SkillTenGuide}, {"_cardButton", "skillToggle", "buyOneButton"}},
         Route{"Runes", 2, 3, {Saved::RuneGuide, Saved::RuneInCardGuide}, {"_cardButton", "runeToggle"}}),
     [](const auto& info) { return std::string(info.param.name); });
+
+// Some screens begin a battle of their own: it would have been one in the middle of the other.
+TEST(TwoThumbs, OpenAScreenOrBeginABattle)
+{
+    Driver game({.server = 1799049600});
+    Given(game).Camp(1, 2);
+    game.Until("siginIn", 30);
+    for (const auto& [thumb, target] : {std::pair(7, "siginIn"), std::pair(8, "StartBtn")})
+        engine::Touch::Press(thumb, engine::Touch::MiddleOf(*game.Find(target)));
+    for (const int thumb : {7, 8})
+        engine::Touch::Release(thumb);
+    game.Wait(1);
+    EXPECT_TRUE(game.Find("DailyBouns"));
+    EXPECT_TRUE(game.Find("StartBtn")) << "the battle has begun below it";
+}
 
 } // namespace
 } // namespace Corvane
