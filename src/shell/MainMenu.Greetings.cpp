@@ -45,7 +45,7 @@ const std::array<void (MainMenu::*)(), 10> MainMenu::Greetings = {
 bool MainMenu::IsFree::operator()() const
 {
     const bool isAnythingFlying = GameManager::Instance()->IsFlyWait || GameEntry::Entity->EntityCount(FlyingIcons) > 0;
-    return !GameEntry::CommonItem->ActiveGuide() && !UIExtension::IsAnyLoading() && !isAnythingFlying &&
+    return !GameEntry::CommonItem->ActiveGuide() && !GameEntry::UI->IsLoadingAnyUIForm() && !isAnythingFlying &&
            engine::Touch::CanTap(*start);
 }
 

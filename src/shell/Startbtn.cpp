@@ -188,7 +188,7 @@ void Startbtn::CheckSkipTimeline()
 
 void Startbtn::StartGame()
 {
-    if (UIExtension::IsAnyLoading())
+    if (GameEntry::UI->IsLoadingAnyUIForm())
         return; // the other thumb has just opened a screen, and from some of them another battle could begin in this
                 // one
     CurrencyManager& store = CurrencyManager::Instance();

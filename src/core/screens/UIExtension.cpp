@@ -8,8 +8,6 @@
 #include "engine/base/Log.h"
 #include "engine/platform/FrameLoop.h"
 
-#include <algorithm>
-
 namespace Corvane
 {
 namespace
@@ -52,13 +50,6 @@ UGuiForm* UIExtension::GetUIForm(UIFormId id, const std::string& uiGroupName)
     return row ? dynamic_cast<UGuiForm*>(
                      GameEntry::UI->GetUIForm(AssetUtility::GetUIFormAsset(row->AssetName), uiGroupName))
                : nullptr;
-}
-
-bool UIExtension::IsAnyLoading()
-{
-    return std::ranges::any_of(GameEntry::DataTable->GetDataTable<DRUIForm>()->Rows(), [](const DRUIForm& screen) {
-        return GameEntry::UI->IsLoadingUIForm(AssetUtility::GetUIFormAsset(screen.AssetName));
-    });
 }
 
 bool UIExtension::HasUIForm(UIFormId id, const std::string& uiGroupName)

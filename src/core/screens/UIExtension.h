@@ -21,7 +21,6 @@ public:
     static int OpenUIForm(UIFormId id, framework::UserData userData = {});
     static UGuiForm* GetUIForm(UIFormId id, const std::string& uiGroupName = {});
     static bool HasUIForm(UIFormId id, const std::string& uiGroupName = {});
-    static bool IsAnyLoading();              // and will lie over everything in a moment
     static void CloseUIForm(UGuiForm& form); // at once; fading is the screen's own business
 
     static void OpenDialog(DialogParams params);

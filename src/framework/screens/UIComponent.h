@@ -27,6 +27,7 @@ public:
     void CloseAllLoadedUIForms();
 
     bool IsLoadingUIForm(const std::string& asset) const;
+    bool IsLoadingAnyUIForm() const { return !m_Requests.empty(); }
     // The topmost one of an asset, in one group or in all (empty name).
     UIFormLogic* GetUIForm(const std::string& asset, const std::string& group = {}) const;
     UIFormLogic* GetUIForm(int serialId) const;
