@@ -22,6 +22,8 @@ public:
     static int64_t LoadKey(const std::string& key, int64_t otherwise);
     static double LoadKey(const std::string& key, double otherwise);
     static std::string LoadText(const std::string& key);
+    template <class T>
+    static void SaveKey(const std::string& key, T value, bool flush = true);
 
 protected:
     // The key of one of many; `id` goes on with the stem.
@@ -102,9 +104,6 @@ protected:
     {
         SaveOf(entry, "", value);
     }
-
-    template <class T>
-    void SaveKey(const std::string& key, T value, bool flush = true);
 };
 
 } // namespace Corvane

@@ -1,7 +1,6 @@
 #include "online/cloud/CloudEntry.h"
 
 #include "core/GameEntry.h"
-#include "core/NumberUtility.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
@@ -25,19 +24,7 @@ using Store = CurrencyManager;
 template <class T>
 void Put(const std::string& key, const T& value)
 {
-    framework::SettingComponent& setting = *GameEntry::Setting;
-    if constexpr (std::is_same_v<T, bool>)
-        setting.SetBool(key, value);
-    else if constexpr (std::is_same_v<T, int>)
-        setting.SetInt(key, value);
-    else if constexpr (std::is_same_v<T, float>)
-        setting.SetFloat(key, value);
-    else if constexpr (std::is_same_v<T, int64_t>)
-        NumberUtility::SetLong(key, value);
-    else if constexpr (std::is_same_v<T, double>)
-        NumberUtility::SetDouble(key, value);
-    else
-        setting.SetString(key, value);
+    Store::SaveKey(key, value, false); // all of a copy together
 }
 
 // --- what stands there as it is saved -------------------------------------------------------------------------------
