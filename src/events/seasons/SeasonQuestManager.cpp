@@ -11,6 +11,7 @@
 #include "events/seasons/SeasonManager.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 #include <deque>
@@ -136,9 +137,9 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
             continue;
         std::string today;
         if (type == SeasonQuestType::battleOnDays) {
-            today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
-            if (quest.lastfreshDate >= today) // a clock that was set back brings no day again
+            if (!ValidateManager::IsDayOver(quest.lastfreshDate, engine::Dates::Day))
                 continue;
+            today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
         }
         record.Change([&](SeasonQuestBO& now) {
             now.processNum = std::min(now.totalNum - now.processNum, amount) + now.processNum;
