@@ -202,7 +202,8 @@ TEST_F(TablesTest, SaysWhereARowIsWrong)
 
 TEST_F(TablesTest, ComparesUnitsWithTheirTemplates)
 {
-    Write("parts/Soldier.yaml", "Thrower: { params: { weaponId: .Player.weaponId }, components: { Player: { weaponId: 100102 } } }\n");
+    Write("parts/Soldier.yaml",
+          "Thrower: { params: { weaponId: .Player.weaponId }, components: { Player: { weaponId: 100102 } } }\n");
     Write("entities/Player/stone.yaml", "\"10101\": { use: Thrower, weaponId: 100103 }\n"
                                         "\"10102\": { use: Thrower, components: { Player: { searchRadius: 3 } } }\n"
                                         "\"10105\": { use: Thrower }\n");

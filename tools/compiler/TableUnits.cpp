@@ -158,8 +158,7 @@ void CheckUnits(const TableSet& t)
         t.ExpectText(unit, "PlayerName", unit.PlayerName);
         t.ExpectPicture(unit, "PlayerIcon", "PlayerCard/Player_" + unit.PlayerIcon);
         t.Expect(unit.MeatRequirement > 0, unit, "MeatRequirement: soldiers cost food");
-        t.Expect(unit.AssetName == unit.Id - 90000, unit, "AssetName: the compare screen expects {}",
-                 unit.Id - 90000);
+        t.Expect(unit.AssetName == unit.Id - 90000, unit, "AssetName: the compare screen expects {}", unit.Id - 90000);
     }
     t.ExpectRows<DRPlayer>({{100001, 100009}, {100095, 100100}, {100991, 100995}});
 

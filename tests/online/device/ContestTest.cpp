@@ -33,8 +33,8 @@ protected:
 
     std::unique_ptr<Driver> Start(const std::string& device, const std::string& now = "2027-01-05 08:00:00") const
     {
-        auto game = std::make_unique<Driver>(
-            Driver::Options{.data = (folder / device).string(), .services = cloud->Address()});
+        auto game =
+            std::make_unique<Driver>(Driver::Options{.data = (folder / device).string(), .services = cloud->Address()});
         game->OnFrame = [this] { cloud->SetTime(engine::Clock::UtcNow()); };
         game->SetLocalClock(now);
         return game;

@@ -192,7 +192,7 @@ void AnyFinger::ExpectNoDebts() const
             throw std::runtime_error(fmt::format("he has {} {}", amount, name));
 }
 
-// --- what he does without thinking ------------------------------------------------------------------------------------
+// --- what he does without thinking -----------------------------------------------------------------------------------
 
 void AnyFinger::Play(int taps)
 {
@@ -375,7 +375,7 @@ void AnyFinger::StartAnew()
     Clock::SetUtc(now);
 }
 
-// --- what he does when he wants to go on ------------------------------------------------------------------------------
+// --- what he does when he wants to go on -----------------------------------------------------------------------------
 
 void AnyFinger::GoIntoBattle()
 {

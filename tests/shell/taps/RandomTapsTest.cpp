@@ -12,8 +12,9 @@ class RandomTaps : public testing::TestWithParam<int>
 {
 };
 
-// A few show that it works; TAPPING_PLAYERS=200 TAPS=2500 asks for more of both, and TAPS_LOG=1 prints each step. In the
-// optimised build hundreds take minutes: `TAPPING_PLAYERS=200 TAPS=2500 ctest --test-dir build/game -R RandomTaps -j 3`.
+// A few show that it works; TAPPING_PLAYERS=200 TAPS=2500 asks for more of both, and TAPS_LOG=1 prints each step. In
+// the optimised build hundreds take minutes: `TAPPING_PLAYERS=200 TAPS=2500 ctest --test-dir build/game -R RandomTaps
+// -j 3`.
 TEST_P(RandomTaps, LeaveAWayIntoTheNextBattle)
 {
     AnyFinger player(GetParam());
