@@ -86,11 +86,11 @@ TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)
     game.Tap("Card302");
     game.Wait(0.5);
     game.Expect("attrOne/levelNumber", "×1.15");
-    game.Expect("attrOne/levelNumberNext", "×1.21");
+    game.Expect("attrOne/levelNumberNext", "×1.18");
     EXPECT_FALSE(game.Find("attrTwo"));
     game.Tap("CardUpgradeForm/upgradeButton");
     game.Wait(0.2);
-    game.Expect("attrOne/levelNumber", "×1.21");
+    game.Expect("attrOne/levelNumber", "×1.18");
     EXPECT_FALSE(game.TapIfPossible("CardUpgradeForm/upgradeButton"));
     game.Tap("CardUpgradeForm/closeButton");
     game.Gone("CardUpgradeForm", 1);
