@@ -4,7 +4,6 @@
 
 #include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
@@ -12,6 +11,7 @@
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/UISoundManager.h"

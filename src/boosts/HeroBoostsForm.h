@@ -1,7 +1,7 @@
 #pragma once
 
+#include "boosts/HeroAttribute.h"
 #include "engine/ui/Text.h"
-#include "equipment/HeroAttribute.h"
 
 #include <array>
 #include <map>

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "boosts/CardCell.h"
 #include "cards/CardBO.h"
-#include "cards/CardCell.h"
 
 namespace Corvane
 {

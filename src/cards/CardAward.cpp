@@ -1,7 +1,7 @@
 #include "cards/CardAward.h"
 
+#include "boosts/CardColorExtensions.h"
 #include "cards/Card.h"
-#include "cards/CardColorExtensions.h"
 #include "engine/scene/Fields.h"
 
 namespace Corvane

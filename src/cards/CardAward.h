@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/CardColor.h"
+#include "boosts/CardColor.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "boosts/CardAttribute.h"
-#include "cards/CardColor.h"
+#include "boosts/CardColor.h"
 
 #include <algorithm>
 #include <array>

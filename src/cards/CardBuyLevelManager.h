@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/CardDraw.h"
+#include "boosts/CardDraw.h"
 
 namespace Corvane
 {

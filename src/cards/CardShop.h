@@ -1,9 +1,9 @@
 #pragma once
 
+#include "badges/RedPointId.h"
 #include "boosts/ByArrival.h"
+#include "boosts/CardDraw.h"
 #include "cards/CardBO.h"
-#include "cards/CardDraw.h"
-#include "daily/badges/RedPointId.h"
 
 namespace Corvane
 {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "boosts/RevealForm.h"
 #include "cards/CardAward.h"
-#include "rewards/RevealForm.h"
 
 #include <vector>
 

@@ -1,8 +1,8 @@
 #include "cards/CardsUpgradeForm.h"
 
 #include "boosts/BoostText.h"
+#include "boosts/CardColorExtensions.h"
 #include "cards/CardAttributeManager.h"
-#include "cards/CardColorExtensions.h"
 #include "cards/CardShop.h"
 #include "cards/CardUpgradeManager.h"
 #include "core/UISoundManager.h"

@@ -7,9 +7,9 @@
 #include "engine/platform/Store.h"
 #include "engine/scene/Fields.h"
 #include "events/holiday/ActivityManager.h"
-#include "events/seasons/SeasonManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 #include <cmath>

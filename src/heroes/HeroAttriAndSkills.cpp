@@ -1,9 +1,9 @@
 #include "heroes/HeroAttriAndSkills.h"
 
-#include "battle/heroes/HeroSkillHelper.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroShop.h"
+#include "heroes/HeroSkillHelper.h"
 
 #include <fmt/format.h>
 

@@ -2,8 +2,8 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/anim/Skeleton.h"
+#include "guides/ArrowStep.h"
 #include "heroes/Hero.h"
-#include "shell/guides/ArrowStep.h"
 
 #include <array>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
+#include "guides/ArrowStep.h"
 #include "heroes/Hero.h"
-#include "shell/guides/ArrowStep.h"
 
 namespace Corvane
 {

@@ -1,10 +1,10 @@
 #include "heroes/HeroManager.h"
 
+#include "badges/RedPointManager.h"
 #include "battle/PlayerManager.h"
 #include "boosts/CollectionRules.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
+#include "core/entities/Entity.h"
 
 namespace Corvane
 {

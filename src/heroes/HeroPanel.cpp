@@ -1,18 +1,18 @@
 #include "heroes/HeroPanel.h"
 
+#include "badges/RedPointManager.h"
 #include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/badges/RedPointManager.h"
-#include "daily/tasks/DailyGuideManager.h"
 #include "engine/scene/Fields.h"
-#include "equipment/HeroDrawManager.h"
-#include "equipment/HeroEquipmentManager.h"
-#include "equipment/HeroEuipmentItem.h"
+#include "guides/DailyGuideManager.h"
 #include "heroes/HeroManager.h"
 #include "heroes/HeroSlotForm.h"
+#include "heroes/equipment/HeroDrawManager.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
+#include "heroes/equipment/HeroEuipmentItem.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

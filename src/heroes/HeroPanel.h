@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
+#include "guides/ArrowStep.h"
 #include "heroes/HeroAttriAndSkills.h"
-#include "shell/guides/ArrowStep.h"
 
 #include <vector>
 

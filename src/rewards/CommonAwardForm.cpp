@@ -2,8 +2,8 @@
 
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
-#include "equipment/HeroEquipmentManager.h"
 #include "framework/settings/SettingComponent.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "rewards/AwardItemUI.h"
 #include "state/CurrencyManager.h"
 

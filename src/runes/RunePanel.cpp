@@ -6,9 +6,9 @@
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
+#include "guides/CommonItemComponent.h"
 #include "runes/RuneUpgradeForm.h"
 #include "runes/RuneUpgradeManager.h"
-#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
+#include "guides/GuideArrow.h"
 #include "runes/Rune.h"
 #include "runes/RuneLine.h"
-#include "shell/guides/GuideArrow.h"
 
 #include <vector>
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "shell/guides/GuideStep.h"
+#include "guides/GuideStep.h"
 
 namespace Corvane
 {

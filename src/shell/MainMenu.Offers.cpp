@@ -2,8 +2,8 @@
 
 #include "shell/MainMenu.h"
 
+#include "badges/RedPointManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/fund/FundItem.h"

@@ -5,9 +5,9 @@
 
 #include "core/screens/UIExtension.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/tasks/DailyGuideManager.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
+#include "guides/DailyGuideManager.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkManager.h"
 #include "state/ValidateManager.h"

@@ -2,14 +2,14 @@
 
 #include "shell/MainMenu.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "events/holiday/ActivityManager.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane

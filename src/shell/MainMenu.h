@@ -4,7 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/rankings/RankingManager.h"
-#include "shell/guides/GuideStep.h"
+#include "guides/GuideStep.h"
 
 #include <array>
 

@@ -2,7 +2,7 @@
 
 #include "shell/MissionPanelBottomButtons.h"
 
-#include "cards/CardsPanel.h"
+#include "collection/CardsPanel.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"

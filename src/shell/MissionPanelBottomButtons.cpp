@@ -1,9 +1,9 @@
 #include "shell/MissionPanelBottomButtons.h"
 
+#include "badges/RedPointManager.h"
 #include "battle/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"

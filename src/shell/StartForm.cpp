@@ -9,8 +9,8 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "framework/run/Framework.h"
+#include "guides/IntroComicComponent.h"
 #include "shell/MainMenu.h"
-#include "shell/comic/IntroComicComponent.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

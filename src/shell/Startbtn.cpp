@@ -1,8 +1,8 @@
 #include "shell/Startbtn.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/entities/EntityExtension.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"

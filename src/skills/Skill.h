@@ -1,6 +1,6 @@
 #pragma once
 
-#include "cards/CardCell.h"
+#include "boosts/CardCell.h"
 #include "skills/SkillShop.h"
 
 namespace Corvane

@@ -1,4 +1,4 @@
-#include "rewards/RevealForm.h"
+#include "boosts/RevealForm.h"
 #include "skills/SkillAward.h"
 
 namespace Corvane

@@ -1,6 +1,6 @@
 #include "skills/SkillPanel.h"
 
-#include "boosts/CardsAttributeForm.h"
+#include "collection/CardsAttributeForm.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/UISoundManager.h"

@@ -4,7 +4,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
-#include "shell/guides/GuideStep.h"
+#include "guides/GuideStep.h"
 #include "skills/Skill.h"
 
 #include <vector>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "daily/tasks/DailyTaskType.h"
+#include "state/DailyTaskType.h"
 
 #include <map>
 #include <string>

@@ -1,7 +1,7 @@
 #include "upgrades/CivilizationForm.h"
 
 #include "battle/GameManager.h"
-#include "cards/CardsPanel.h"
+#include "collection/CardsPanel.h"
 #include "core/UISoundManager.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"

@@ -1,12 +1,12 @@
 #include "upgrades/CoinUpgrade.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 

@@ -4,8 +4,8 @@
 #include "core/reports/SysEventLogger.h"
 #include "engine/scene/Fields.h"
 #include "shell/MissionPanelBottomButtons.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/CivilizationManager.h"
 #include "upgrades/UpgradePanel.h"
 
 #include <fmt/format.h>

@@ -2,8 +2,8 @@
 
 #include "core/NumberUtility.h"
 #include "engine/scene/Fields.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/CivilizationManager.h"
 
 namespace Corvane
 {

@@ -1,6 +1,6 @@
 #include "upgrades/PlayerCompareForm.h"
 
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/NumberUtility.h"
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"

@@ -1,7 +1,8 @@
 #include "upgrades/UpgradePanel.h"
 
+#include "badges/RedPointManager.h"
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/NumberUtility.h"
@@ -10,7 +11,6 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/BattleTables.h"
 #include "datatables/ProgressionTables.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "shell/guides/GuideStep.h"
+#include "guides/GuideStep.h"
 
 #include <array>
 

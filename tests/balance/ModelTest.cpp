@@ -1,10 +1,10 @@
 // Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
 
 #include "balance/Battle.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "boosts/AttributeChange.h"
 #include "cards/CardBuyManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroManager.h"

@@ -1,11 +1,11 @@
 // What all collections together are worth.
 
-#include "battle/PlayerAttributeManager.h"
 #include "boosts/AttributeChange.h"
-#include "boosts/TotalBoosts.h"
 #include "cards/CardBuyManager.h"
+#include "collection/PlayerAttributeManager.h"
+#include "collection/TotalBoosts.h"
 #include "driver/MainScreen.h"
-#include "equipment/HeroEquipmentManager.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "runes/RuneUpgradeManager.h"
 #include "shell/MissionPanelBottomButtons.h"
 

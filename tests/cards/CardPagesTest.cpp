@@ -1,7 +1,7 @@
 // The pages of the card tab that are entities: how they come and go.
 
 #include "battle/cleanup/BattleEntityCleanup.h"
-#include "cards/CardsPanel.h"
+#include "collection/CardsPanel.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"

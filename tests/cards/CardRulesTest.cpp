@@ -1,9 +1,9 @@
 // The rules of cards with fixed rolls: no game, no saves.
 
+#include "boosts/CardDraw.h"
 #include "boosts/Chance.h"
 #include "cards/CardBO.h"
 #include "cards/CardBuyLevelManager.h"
-#include "cards/CardDraw.h"
 #include "cards/CardUpgradeManager.h"
 
 #include <gtest/gtest.h>

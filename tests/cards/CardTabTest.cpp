@@ -1,8 +1,8 @@
 // The card tab and its screens, as the player taps through them.
 
 #include "boosts/BoostText.h"
-#include "boosts/CardsAttributeForm.h"
 #include "cards/CardBuyManager.h"
+#include "collection/CardsAttributeForm.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"

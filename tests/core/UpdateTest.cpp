@@ -1,11 +1,11 @@
 // A build without its content fetches it before the first scene.
 
 #include "core/GameEntry.h"
-#include "core/update/UpdateProcedures.h"
 #include "driver/Driver.h"
 #include "engine/ui/Slider.h"
 #include "framework/run/Framework.h"
 #include "services/ResourceServer.h"
+#include "start/UpdateProcedures.h"
 
 #include <gtest/gtest.h>
 

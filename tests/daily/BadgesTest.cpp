@@ -1,6 +1,6 @@
 // The red badges: who tells whom, and what makes them due.
 
-#include "daily/badges/RedPointManager.h"
+#include "badges/RedPointManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/EnumNames.h"
 

@@ -1,7 +1,7 @@
 // What is suggested after battles.
 
-#include "daily/tasks/DailyGuideManager.h"
 #include "driver/MainScreen.h"
+#include "guides/DailyGuideManager.h"
 #include "heroes/HeroManager.h"
 #include "shell/MissionPanelBottomButtons.h"
 

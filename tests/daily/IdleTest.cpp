@@ -4,7 +4,7 @@
 #include "daily/idle/IdleManager.h"
 #include "driver/MainScreen.h"
 #include "engine/platform/Reachability.h"
-#include "shop/films/AdsManager.h"
+#include "films/AdsManager.h"
 
 #include <fmt/format.h>
 

@@ -1,7 +1,7 @@
 // The mailbox: what comes, what is paid, and what its screens show.
 
+#include "badges/RedPointManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/mail/MailForm.h"
 #include "daily/mail/MailManager.h"
 #include "daily/mail/MailTemplateManager.h"

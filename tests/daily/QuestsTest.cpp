@@ -1,6 +1,6 @@
 // Quests: what counts, what can be claimed, and when a list begins anew.
 
-#include "daily/badges/RedPointManager.h"
+#include "badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "driver/MainScreen.h"
 #include "engine/platform/Reachability.h"

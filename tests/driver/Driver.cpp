@@ -17,8 +17,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Touch.h"
 #include "framework/entities/EntityComponent.h"
-#include "shell/comic/IntroComicComponent.h"
-#include "shell/guides/CommonItemComponent.h"
+#include "guides/CommonItemComponent.h"
+#include "guides/IntroComicComponent.h"
 #include "state/SavedEntries.h"
 #include "state/ValidateManager.h"
 

@@ -6,9 +6,9 @@
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "events/holiday/ActivityManager.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "state/SeasonManager.h"
 
 namespace Corvane
 {

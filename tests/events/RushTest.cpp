@@ -6,8 +6,8 @@
 #include "core/screens/UIExtension.h"
 #include "driver/Given.h"
 #include "driver/KilledGame.h"
-#include "equipment/HeroEquipmentShop.h"
 #include "events/rush/RushMode.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
 #include "state/SystemOpenId.h"
 
 namespace Corvane

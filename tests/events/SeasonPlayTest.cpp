@@ -1,16 +1,16 @@
 // A season as its player sees it, from the first day until the next one begins.
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
-#include "daily/badges/RedPointManager.h"
 #include "datatables/EventTables.h"
 #include "driver/KilledGame.h"
 #include "engine/base/EnumNames.h"
 #include "engine/ui/Touch.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "rewards/SeasonPayRewardItem.h"
 #include "state/SavedEntries.h"
+#include "state/SeasonManager.h"
 
 #include <algorithm>
 

@@ -2,9 +2,9 @@
 
 #include "driver/MainScreen.h"
 #include "engine/base/EnumNames.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "state/SeasonManager.h"
 
 #include <algorithm>
 #include <set>

@@ -1,6 +1,6 @@
 // The runes' page and its screens, as the player taps through them.
 
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
 #include "runes/RuneShop.h"

@@ -1,9 +1,9 @@
 // The way of a battle's earnings into the wallet.
 
 #include "battle/GameManager.h"
-#include "battle/entities/DropCoin.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
+#include "rewards/DropCoin.h"
 #include "state/CurrencyManager.h"
 
 #include <filesystem>

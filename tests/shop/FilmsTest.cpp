@@ -5,10 +5,10 @@
 #include "engine/base/Clock.h"
 #include "engine/platform/Store.h"
 #include "engine/ui/SecondTap.h"
+#include "films/AdsManager.h"
+#include "films/VideoOffer.h"
 #include "services/AdsService.h"
 #include "services/ConsentService.h"
-#include "shop/films/AdsManager.h"
-#include "shop/films/VideoOffer.h"
 
 #include <gtest/gtest.h>
 

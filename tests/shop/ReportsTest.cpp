@@ -5,10 +5,10 @@
 #include "driver/Driver.h"
 #include "engine/ui/Button.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "films/AdsManager.h"
 #include "services/AccountService.h"
 #include "services/AnalyticsService.h"
 #include "services/Film.h"
-#include "shop/films/AdsManager.h"
 #include "shop/packs/BuildingPackManager.h"
 
 #include <gtest/gtest.h>

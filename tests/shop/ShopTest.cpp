@@ -8,8 +8,8 @@
 #include "driver/Given.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touch.h"
+#include "films/AdsManager.h"
 #include "heroes/HeroManager.h"
-#include "shop/films/AdsManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 

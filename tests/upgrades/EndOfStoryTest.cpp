@@ -1,8 +1,8 @@
 // Beyond the last age there is nothing yet: no offer leads there, and whoever stands there all the same comes back.
 
+#include "badges/RedPointManager.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/combat/IDamageable.h"
-#include "daily/badges/RedPointManager.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/platform/Store.h"

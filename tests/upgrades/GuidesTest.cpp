@@ -4,9 +4,9 @@
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
+#include "guides/CommonItemComponent.h"
+#include "guides/GuideTargetUtility.h"
 #include "shell/MissionPanelBottomButtons.h"
-#include "shell/guides/CommonItemComponent.h"
-#include "shell/guides/GuideTargetUtility.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
 

@@ -1,4 +1,4 @@
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/NumberUtility.h"
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"

@@ -5,8 +5,8 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
 #include "shell/MissionPanelBottomButtons.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/CivilizationManager.h"
 #include "upgrades/UpgradePanel.h"
 
 #include <filesystem>

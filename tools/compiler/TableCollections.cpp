@@ -1,9 +1,9 @@
 // Cards, skills, runes, heroes, their equipment, and the ladders of upgrades.
 
 #include "boosts/CardAttribute.h"
-#include "cards/CardColor.h"
+#include "boosts/CardColor.h"
+#include "boosts/HeroAttribute.h"
 #include "compiler/TableSet.h"
-#include "equipment/HeroAttribute.h"
 #include "skills/SkillType.h"
 
 #include <cmath>

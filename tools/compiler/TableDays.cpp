@@ -4,9 +4,9 @@
 #include "compiler/Files.h"
 #include "compiler/TableSet.h"
 #include "daily/quests/QuestType.h"
-#include "daily/tasks/DailyGuideEnum.h"
-#include "daily/tasks/DailyTaskType.h"
+#include "guides/DailyGuideEnum.h"
 #include "shop/Shop.h"
+#include "state/DailyTaskType.h"
 
 #include <array>
 #include <bit>

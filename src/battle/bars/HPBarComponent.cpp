@@ -1,7 +1,7 @@
 #include "battle/bars/HPBarComponent.h"
 
-#include "battle/entities/Entity.h"
 #include "core/GameEntry.h"
+#include "core/entities/Entity.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 

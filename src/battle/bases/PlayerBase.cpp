@@ -1,7 +1,6 @@
 #include "battle/bases/PlayerBase.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerManager.h"
 #include "battle/SpawnFlash.h"
 #include "battle/bases/PlayerBaseHealth.h"
@@ -9,6 +8,7 @@
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/Building.h"
 #include "battle/entities/EntityExtension.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "datatables/BattleTables.h"

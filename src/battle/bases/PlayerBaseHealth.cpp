@@ -1,11 +1,11 @@
 #include "battle/bases/PlayerBaseHealth.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/bases/PlayerBase.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "collection/PlayerAttributeManager.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/CivilizationManager.h"
 
 namespace Corvane
 {

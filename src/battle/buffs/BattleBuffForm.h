@@ -6,8 +6,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "shell/guides/GuideStep.h"
-#include "shop/films/VideoOffer.h"
+#include "films/VideoOffer.h"
+#include "guides/GuideStep.h"
 
 #include <string>
 #include <vector>

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <string_view>
 
-#include "battle/cleanup/EntityHideGuard.h"
 #include "battle/entities/BloodNum.h"
-#include "battle/entities/DropCoin.h"
 #include "battle/entities/Effect.h"
 #include "core/GameEntry.h"
+#include "core/entities/EntityHideGuard.h"
+#include "rewards/DropCoin.h"
 
 namespace Corvane
 {

@@ -1,6 +1,5 @@
 #include "battle/combat/FlyEffect.h"
 
-#include "battle/cleanup/EntityHideGuard.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/BattleRangedDamageRouter.h"
 #include "battle/combat/Victims.h"
@@ -8,6 +7,7 @@
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/SoundExtension.h"
+#include "core/entities/EntityHideGuard.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/entities/TimedEntity.h"
+#include "core/entities/TimedEntity.h"
 #include "engine/ui/Text.h"
 
 namespace Corvane

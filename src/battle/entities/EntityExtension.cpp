@@ -3,7 +3,6 @@
 #include "battle/entities/BattleMine.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/Building.h"
-#include "battle/entities/DropCoin.h"
 #include "battle/entities/Effect.h"
 #include "battle/entities/GFEnemy.h"
 #include "battle/entities/GFPlayer.h"
@@ -18,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "heroes/HeroModel.h"
 #include "heroes/HeroPanel.h"
+#include "rewards/DropCoin.h"
 #include "runes/RunePanel.h"
 
 namespace Corvane

@@ -1,11 +1,11 @@
 #include "battle/entities/GFPlayer.h"
 
 #include "battle/GFPlayerManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/cleanup/BattleUnitHideHelper.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/PlayerHealth.h"
 #include "battle/units/PlayerHero.h"
+#include "collection/PlayerAttributeManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 

@@ -1,12 +1,12 @@
 #include "battle/entities/SunDrops.h"
 
-#include "battle/cleanup/EntityHideGuard.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
+#include "core/entities/EntityHideGuard.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
-#include "shell/guides/CommonItemComponent.h"
+#include "guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/Touch.h"
-#include "shell/guides/GuideArrow.h"
+#include "guides/GuideArrow.h"
 
 namespace Corvane
 {

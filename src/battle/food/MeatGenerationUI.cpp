@@ -1,8 +1,8 @@
 #include "battle/food/MeatGenerationUI.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/PlayerManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/SoundExtension.h"
@@ -15,9 +15,9 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
-#include "shell/guides/CommonItemComponent.h"
+#include "guides/CommonItemComponent.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/CivilizationManager.h"
 
 namespace Corvane
 {

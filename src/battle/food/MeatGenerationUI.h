@@ -5,7 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "shell/guides/GuideArrow.h"
+#include "guides/GuideArrow.h"
 
 namespace Corvane
 {

@@ -8,7 +8,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "shell/guides/CommonItemComponent.h"
+#include "guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>

@@ -2,8 +2,8 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Text.h"
-#include "shell/guides/GuideArrow.h"
-#include "shop/films/VideoOffer.h"
+#include "films/VideoOffer.h"
+#include "guides/GuideArrow.h"
 
 namespace Corvane
 {

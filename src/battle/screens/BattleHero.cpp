@@ -6,8 +6,8 @@
 #include "daily/quests/QuestManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "guides/CommonItemComponent.h"
 #include "heroes/HeroManager.h"
-#include "shell/guides/CommonItemComponent.h"
 #include "state/CurrencyManager.h"
 
 using engine::Log;

@@ -1,10 +1,10 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
 #include "battle/units/AttachedEffect.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "shell/guides/GuideArrow.h"
+#include "guides/GuideArrow.h"
 
 #include <functional>
 

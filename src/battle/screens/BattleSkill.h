@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/entities/Entity.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 

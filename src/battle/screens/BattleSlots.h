@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/cleanup/EntityHideGuard.h"
+#include "core/entities/EntityHideGuard.h"
 #include "engine/scene/SceneObject.h"
 
 namespace Corvane

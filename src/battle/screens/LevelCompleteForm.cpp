@@ -1,7 +1,7 @@
 #include "battle/screens/LevelCompleteForm.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"

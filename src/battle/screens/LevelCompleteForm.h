@@ -3,7 +3,7 @@
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "shop/films/VideoOffer.h"
+#include "films/VideoOffer.h"
 
 namespace Corvane
 {

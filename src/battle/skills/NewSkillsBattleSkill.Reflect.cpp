@@ -4,10 +4,10 @@
 
 #include "battle/GameManager.h"
 #include "battle/combat/DamageData.h"
-#include "battle/entities/Entity.h"
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "core/entities/Entity.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 

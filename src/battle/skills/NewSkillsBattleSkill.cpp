@@ -2,7 +2,6 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/PlayerAttributeManager.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleTargetLayers.h"
@@ -12,6 +11,7 @@
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "state/CurrencyManager.h"

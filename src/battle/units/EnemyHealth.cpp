@@ -1,7 +1,6 @@
 #include "battle/units/EnemyHealth.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerAttributeManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/CoinDrop.h"
@@ -9,15 +8,16 @@
 #include "battle/entities/GFEnemy.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/units/AttachedEffect.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
 #include "daily/quests/QuestManager.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "engine/base/Random.h"
 #include "events/holiday/ActivityManager.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 
 using namespace engine;
 

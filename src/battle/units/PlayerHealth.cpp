@@ -1,6 +1,5 @@
 #include "battle/units/PlayerHealth.h"
 
-#include "battle/PlayerAttributeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
@@ -10,6 +9,7 @@
 #include "battle/skills/SkillSummonedUnitHelper.h"
 #include "battle/units/PlayerAnimation.h"
 #include "battle/units/PlayerHero.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Random.h"

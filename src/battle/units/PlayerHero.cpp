@@ -1,7 +1,7 @@
 #include "battle/units/PlayerHero.h"
 
-#include "battle/PlayerAttributeManager.h"
 #include "battle/heroes/HeroSkillFactory.h"
+#include "collection/PlayerAttributeManager.h"
 #include "engine/base/Clock.h"
 
 namespace Corvane

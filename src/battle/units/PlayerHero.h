@@ -2,7 +2,7 @@
 
 #include "battle/heroes/IHeroSkill.h"
 #include "battle/units/Player.h"
-#include "equipment/HeroAttribute.h"
+#include "boosts/HeroAttribute.h"
 
 #include <map>
 #include <memory>

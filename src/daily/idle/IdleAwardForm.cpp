@@ -1,4 +1,4 @@
-#include "rewards/RevealForm.h"
+#include "boosts/RevealForm.h"
 #include "rewards/SeasonPayRewardItem.h"
 
 namespace Corvane

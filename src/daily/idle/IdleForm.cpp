@@ -1,11 +1,11 @@
 #include "daily/idle/IdleForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 

@@ -4,8 +4,8 @@
 #include "daily/idle/IdleManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "films/VideoOffer.h"
 #include "rewards/SeasonPayRewardItem.h"
-#include "shop/films/VideoOffer.h"
 
 #include <array>
 #include <string>

@@ -1,6 +1,6 @@
 #include "daily/mail/MailManager.h"
 
-#include "daily/badges/RedPointManager.h"
+#include "badges/RedPointManager.h"
 #include "daily/mail/MailRewardHelper.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"

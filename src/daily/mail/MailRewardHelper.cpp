@@ -3,7 +3,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/base/EnumNames.h"
-#include "events/rankings/MedalManager.h"
+#include "rewards/MedalManager.h"
 #include "rewards/PackRewards.h"
 
 #include <algorithm>

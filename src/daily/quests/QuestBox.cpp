@@ -1,8 +1,8 @@
 #include "daily/quests/QuestBox.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/platform/Reachability.h"

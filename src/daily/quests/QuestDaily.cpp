@@ -1,10 +1,10 @@
 #include "daily/quests/QuestDaily.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/DailyTables.h"
 #include "engine/scene/Fields.h"

@@ -1,6 +1,6 @@
 #include "daily/quests/QuestManager.h"
 
-#include "daily/badges/RedPointManager.h"
+#include "badges/RedPointManager.h"
 #include "datatables/DailyTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"

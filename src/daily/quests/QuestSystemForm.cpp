@@ -1,9 +1,9 @@
 #include "daily/quests/QuestSystemForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestBox.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/base/Clock.h"

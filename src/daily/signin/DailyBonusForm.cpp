@@ -1,8 +1,8 @@
 #include "daily/signin/DailyBonusForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/SoundExtension.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/signin/DailyBonusManager.h"
 #include "engine/scene/Fields.h"
 #include "rewards/RewardEffectManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/ui/Text.h"
-#include "shell/guides/GuideStep.h"
+#include "guides/GuideStep.h"
 
 namespace Corvane
 {

@@ -8,10 +8,10 @@
 #include "engine/base/Dates.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"
+#include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "daily/tasks/DailyTaskType.h"
 #include "engine/base/Event.h"
+#include "state/DailyTaskType.h"
 #include "state/PlayerRecords.h"
 
 #include <string_view>

@@ -1,11 +1,11 @@
 #include "daily/wheel/WheelSpinForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "engine/base/Clock.h"

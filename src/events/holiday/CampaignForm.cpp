@@ -2,8 +2,8 @@
 
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
-#include "equipment/HeroEquipmentManager.h"
 #include "framework/settings/SettingComponent.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "rewards/PackRewards.h"
 #include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"

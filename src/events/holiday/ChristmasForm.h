@@ -5,7 +5,7 @@
 #include "engine/ui/Text.h"
 #include "events/holiday/ActivityManager.h"
 #include "events/holiday/GiftBoxUI.h"
-#include "shop/films/VideoOffer.h"
+#include "films/VideoOffer.h"
 
 namespace Corvane
 {

@@ -6,11 +6,11 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "services/AnalyticsService.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
+#include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 #include <cmath>

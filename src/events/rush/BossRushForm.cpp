@@ -1,13 +1,13 @@
 #include "events/rush/BossRushForm.h"
 
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/EventTables.h"
 #include "datatables/WavePlan.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "equipment/HeroEquipmentDropManager.h"
+#include "heroes/equipment/HeroEquipmentDropManager.h"
 #include "state/RushLevels.h"
 
 #include <fmt/format.h>

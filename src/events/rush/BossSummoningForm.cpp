@@ -2,7 +2,7 @@
 
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
-#include "equipment/HeroEquipmentDropManager.h"
+#include "heroes/equipment/HeroEquipmentDropManager.h"
 
 #include <fmt/format.h>
 

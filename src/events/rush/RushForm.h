@@ -5,8 +5,8 @@
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
 #include "events/rush/RushMode.h"
+#include "films/VideoOffer.h"
 #include "rewards/FlyType.h"
-#include "shop/films/VideoOffer.h"
 
 #include <vector>
 

@@ -2,7 +2,7 @@
 
 #include "battle/LevelType.h"
 #include "core/screens/UIFormId.h"
-#include "shop/films/AdsManager.h"
+#include "films/AdsManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

@@ -1,6 +1,6 @@
 #include "events/rush/ZombieRushForm.h"
 
-#include "battle/PlayerAttributeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/EventTables.h"
 #include "state/RushLevels.h"

@@ -3,11 +3,11 @@
 #include "core/UISoundManager.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/SeasonPayRewardItem.h"
 #include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
+#include "state/SeasonManager.h"
 
 namespace Corvane
 {

@@ -2,11 +2,11 @@
 #include "core/screens/UGuiForm.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/SeasonPayRewardItem.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 
 namespace Corvane
 {

@@ -1,14 +1,14 @@
 #include "events/seasons/SeasonForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "events/seasons/SeasonActivateForm.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 
 #include <fmt/format.h>
 

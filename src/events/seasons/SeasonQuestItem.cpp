@@ -3,10 +3,10 @@
 #include "core/screens/UIExtension.h"
 #include "core/visual/AnimationUtils.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
 #include "rewards/PackRewards.h"
+#include "state/SeasonManager.h"
 
 #include <fmt/format.h>
 

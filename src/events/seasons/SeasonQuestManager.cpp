@@ -1,16 +1,16 @@
 #include "events/seasons/SeasonQuestManager.h"
 
+#include "badges/RedPointManager.h"
 #include "core/reports/SysEventLogger.h"
-#include "daily/badges/RedPointManager.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "events/seasons/SeasonManager.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"
+#include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 #include <algorithm>

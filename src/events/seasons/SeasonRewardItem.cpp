@@ -5,8 +5,8 @@
 #include "core/visual/ClaimButton.h"
 #include "datatables/EventTables.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonManager.h"
 #include "rewards/SeasonPayRewardItem.h"
+#include "state/SeasonManager.h"
 
 namespace Corvane
 {

@@ -5,10 +5,10 @@
 #include "datatables/EventTables.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
+#include "state/SeasonManager.h"
 
 namespace Corvane
 {

@@ -1,6 +1,7 @@
 #include "shell/account/AccountLoginForm.h"
 
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/PayLoadForm.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
@@ -8,7 +9,6 @@
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "services/AccountService.h"
-#include "shell/PayLoadForm.h"
 #include "shell/account/AccountWait.h"
 #include "shell/account/CopyChoice.h"
 #include "state/CurrencyManager.h"

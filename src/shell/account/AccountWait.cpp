@@ -1,7 +1,7 @@
 #include "shell/account/AccountWait.h"
 
+#include "core/screens/PayLoadForm.h"
 #include "engine/base/Delay.h"
-#include "shell/PayLoadForm.h"
 
 namespace Corvane
 {

@@ -2,7 +2,7 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Button.h"
-#include "shell/comic/IntroComicComponent.h"
+#include "guides/IntroComicComponent.h"
 #include "shell/story/SkipQuestion.h"
 
 #include <array>

@@ -1,11 +1,11 @@
 #include "shop/coins/DoubleCoinForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/AnimationUtils.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "state/CurrencyManager.h"

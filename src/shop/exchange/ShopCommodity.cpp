@@ -4,7 +4,7 @@
 #include "daily/DailyRefreshManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "shell/guides/CommonItemComponent.h"
+#include "guides/CommonItemComponent.h"
 
 #include <algorithm>
 #include <charconv>

@@ -3,7 +3,7 @@
 #include "engine/scene/Routine.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
-#include "shell/guides/ShopTips.h"
+#include "guides/ShopTips.h"
 
 #include <string_view>
 

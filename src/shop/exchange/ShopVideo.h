@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "films/VideoOffer.h"
 #include "shop/exchange/ShopCommodity.h"
-#include "shop/films/VideoOffer.h"
 
 namespace Corvane
 {

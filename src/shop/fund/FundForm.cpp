@@ -1,8 +1,8 @@
 #include "shop/fund/FundForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "shop/fund/FundActivateForm.h"
 #include "state/CurrencyManager.h"

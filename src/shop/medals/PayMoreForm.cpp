@@ -1,7 +1,7 @@
 #include "shop/medals/PayMoreForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/SoundExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 

@@ -1,8 +1,8 @@
 #include "shop/medals/PayMoreItem.h"
 
+#include "badges/RedPointManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"

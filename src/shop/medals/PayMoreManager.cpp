@@ -1,6 +1,6 @@
 #include "shop/medals/PayMoreManager.h"
 
-#include "daily/badges/RedPointManager.h"
+#include "badges/RedPointManager.h"
 #include "rewards/PackRewards.h"
 #include "shop/FindOffer.h"
 #include "state/CurrencyManager.h"

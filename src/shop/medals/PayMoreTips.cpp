@@ -1,7 +1,7 @@
 #include "shop/medals/PayMoreTips.h"
 
+#include "badges/RedPointManager.h"
 #include "core/screens/UIExtension.h"
-#include "daily/badges/RedPointManager.h"
 #include "engine/scene/Fields.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"

@@ -1,7 +1,7 @@
 #include "shop/packs/StarterPackForm.h"
 
+#include "badges/RedPointManager.h"
 #include "core/UISoundManager.h"
-#include "daily/badges/RedPointManager.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"

@@ -4,7 +4,6 @@
 #include "battle/bases/EnemyBaseHealth.h"
 #include "battle/bases/PlayerBaseHealth.h"
 #include "battle/entities/Building.h"
-#include "battle/entities/DropCoin.h"
 #include "battle/entities/GFEnemy.h"
 #include "battle/entities/GFPlayer.h"
 #include "battle/entities/Map.h"
@@ -13,6 +12,7 @@
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 #include "engine/draw/Camera.h"
+#include "rewards/DropCoin.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>

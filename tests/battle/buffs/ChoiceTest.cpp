@@ -6,7 +6,7 @@
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
-#include "shop/films/AdsManager.h"
+#include "films/AdsManager.h"
 
 #include <algorithm>
 #include <set>

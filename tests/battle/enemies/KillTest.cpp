@@ -2,10 +2,10 @@
 
 #include "battle/GameManager.h"
 #include "battle/enemies/Field.h"
-#include "battle/entities/DropCoin.h"
 #include "battle/units/EnemyHealth.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "rewards/DropCoin.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

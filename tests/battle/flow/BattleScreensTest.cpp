@@ -1,13 +1,13 @@
-#include "battle/entities/Entity.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/screens/LevelCompleteForm.h"
 #include "core/GameEntry.h"
+#include "core/entities/Entity.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/BattleTables.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "shop/films/AdsManager.h"
+#include "films/AdsManager.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>

@@ -7,8 +7,8 @@
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/BattleTables.h"
-#include "equipment/EquipmentPlace.h"
-#include "equipment/HeroEquipmentManager.h"
+#include "heroes/equipment/EquipmentPlace.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane

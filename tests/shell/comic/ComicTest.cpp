@@ -3,7 +3,7 @@
 #include "driver/Driver.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/sound/Sounds.h"
-#include "shell/comic/IntroComicComponent.h"
+#include "guides/IntroComicComponent.h"
 
 #include <algorithm>
 #include <gtest/gtest.h>

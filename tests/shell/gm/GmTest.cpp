@@ -8,8 +8,8 @@
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
-#include "equipment/HeroEquipmentShop.h"
 #include "heroes/HeroShop.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
 #include "shell/settings/OwnBuild.h"
 #include "state/SystemOpenId.h"
 

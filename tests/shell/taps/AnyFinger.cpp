@@ -14,7 +14,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touch.h"
-#include "shell/comic/IntroComicComponent.h"
+#include "guides/IntroComicComponent.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>

@@ -1,0 +1,64 @@
+#include "boosts/RevealForm.h"
+
+#include "core/UISoundManager.h"
+#include "engine/base/Clock.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr double DelaySeconds = 0.1;
+
+} // namespace
+
+void RevealForm::Describe(engine::Fields& f)
+{
+    f("Prizes", m_Prizes);
+    f("displayInterval", displayInterval);
+}
+
+void RevealForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    Object().Find("closeButton")->Get<engine::Button>()->OnClick.Add(this, &RevealForm::CloseFram);
+}
+
+void RevealForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    for (const auto& place : m_Prizes->Children())
+        place->SetActive(false);
+    isClose = isShowTenAll = false;
+    UISoundManager::PlayButtonClickSound();
+}
+
+engine::Routine RevealForm::Reveal(size_t count)
+{
+    if (count > 1)
+        co_await engine::Seconds(DelaySeconds);
+    for (size_t i = 0; i < count; ++i) {
+        UISoundManager::PlayBuyCardsSound();
+        m_Prizes->Child(i).SetActive(true);
+        if (count == 1)
+            break;
+        const double next = engine::Clock::GameTime() + SecondsAlone(i);
+        co_await engine::NextFrame();
+        co_await engine::Until([this, next] { return isShowTenAll || engine::Clock::GameTime() >= next; });
+    }
+    if (count > 1)
+        co_await AfterLast();
+    isClose = true;
+}
+
+void RevealForm::CloseFram()
+{
+    if (isClose)
+        Close();
+    else
+        isShowTenAll = true;
+}
+
+} // namespace Corvane

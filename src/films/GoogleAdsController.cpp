@@ -1,0 +1,105 @@
+#include "films/GoogleAdsController.h"
+
+#include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
+#include "films/AdsManager.h"
+#include "films/GoogleAdsConsentController.h"
+#include "services/AdsService.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(GoogleAdsController);
+
+using engine::Log;
+using services::AdsService;
+
+void GoogleAdsController::Describe(engine::Fields& f)
+{
+    f("_consentController", _consentController);
+    f("OpenAdInspector", &GoogleAdsController::OpenAdInspector);
+    f("OpenPrivacyOptions", &GoogleAdsController::OpenPrivacyOptions);
+}
+
+void GoogleAdsController::OnStarted()
+{
+    Log::Info("Start：GoogleAdsController！！");
+    AdsService::Current->SetPausesGame(true);
+    AdsService::Current->SetTestDevices(TestDeviceIds);
+    if (_consentController->CanRequestAds()) {
+        Log::Info("Start：InitializeGoogleMobileAds！！");
+        InitializeGoogleMobileAds();
+    } else
+        Log::Info("Start：not CanRequestAds！！");
+    StartRoutine(AskForConsent());
+}
+
+engine::Routine GoogleAdsController::AskForConsent()
+{
+    co_await engine::Seconds(1);
+    InitializeGoogleMobileAdsConsent();
+}
+
+void GoogleAdsController::InitializeGoogleMobileAdsConsent()
+{
+    Log::Info("Google Mobile Ads gathering consent.");
+    _consentController->GatherConsent([self = engine::Ref<GoogleAdsController>(this)](const std::string& error) {
+        if (!self)
+            return;
+        if (!error.empty())
+            Log::Error("Failed to gather consent with error: {0}", error);
+        else
+            Log::Info("Google Mobile Ads consent updated: {0}", services::ConsentService::Current->Status());
+
+        // An answer of an earlier run still counts when the question can not be asked now.
+        if (!self->_consentController->CanRequestAds())
+            return AdsManager::SetFailed(true);
+        Log::Info("_consentController.CanRequestAds：InitializeGoogleMobileAds！！");
+        self->InitializeGoogleMobileAds();
+    });
+}
+
+void GoogleAdsController::InitializeGoogleMobileAds()
+{
+    if (_isInitialized)
+        return Log::Info("return：_isInitialized.HasValue！！");
+    _isInitialized = false;
+    Log::Info("Google Mobile Ads Initializing.");
+    AdsService::Current->Initialize([](const std::optional<AdsService::Status>& status) {
+        AdsManager::SetFailed(!status);
+        if (!status) {
+            Log::Error("Google Mobile Ads initialization failed.");
+            _isInitialized.reset();
+            return;
+        }
+        for (const auto& [adapter, state] : *status)
+            Log::Info("Adapter {0} is {1}", adapter, state);
+        Log::Info("Google Mobile Ads initialization complete.");
+        _isInitialized = true;
+        AdsManager::Instance().SetAdInit(true);
+        AdsManager::Instance().LoadAd();
+    });
+}
+
+void GoogleAdsController::OpenAdInspector()
+{
+    Log::Info("Opening ad Inspector.");
+    AdsService::Current->OpenInspector([](const std::string& error) {
+        if (error.empty())
+            Log::Info("Ad Inspector opened successfully.");
+        else
+            Log::Info("Ad Inspector failed to open with error: {0}", error);
+    });
+}
+
+void GoogleAdsController::OpenPrivacyOptions()
+{
+    _consentController->ShowPrivacyOptionsForm([](const std::string& error) {
+        if (error.empty())
+            Log::Info("Privacy form opened successfully.");
+        else
+            Log::Error("Failed to show consent privacy form with error: {0}", error);
+    });
+}
+
+} // namespace Corvane

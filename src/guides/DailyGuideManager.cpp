@@ -1,0 +1,211 @@
+#include "guides/DailyGuideManager.h"
+
+#include "battle/GameManager.h"
+#include "cards/CardShop.h"
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "datatables/DailyTables.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/EnumNames.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+
+#include <algorithm>
+
+namespace Corvane
+{
+namespace
+{
+
+using enum DailyGuideEnum;
+
+constexpr int FirstSuggestion = 3, BetweenSuggestions = 6, BetweenCoinOffers = 8; // battles
+constexpr int DungeonsTab = 1, CardTab = 4;
+
+struct Today
+{
+    int battles = 0;
+    std::vector<DailyGuideEnum> pending; // as they were shown
+};
+std::optional<Today> s_Today; // read from the save by whoever asks first
+
+const auto s_Forget = PlayerRun::AtEnd([] { s_Today.reset(); });
+const auto s_BattleEntered = CurrencyManager::OnBattleEntered.Subscribe(DailyGuideManager::SetBattleCountToday);
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+std::string Date()
+{
+    return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
+}
+
+Today& TheDay()
+{
+    if (!s_Today) {
+        DailyGuideDO saved = Store().GetDailyGuide();
+        if (saved.guideDateStr != Date())
+            Store().SaveDailyGuide(saved = {.guideDateStr = Date()});
+        s_Today = Today{.battles = saved.battleCount};
+    }
+    return *s_Today;
+}
+
+bool IsPending(DailyGuideEnum suggestion)
+{
+    return std::ranges::count(TheDay().pending, suggestion) > 0;
+}
+
+bool HasNews(std::initializer_list<RedPointId> badges)
+{
+    return std::ranges::any_of(badges, CardShop::GetRedPointStatus);
+}
+
+void OpenRush(UIFormId form)
+{
+    GameManager::Instance()->OpenMapTab(DungeonsTab);
+    UIExtension::OpenUIForm(form);
+    DailyGuideManager::ResetDailyGuide();
+}
+
+void Follow(DailyGuideEnum suggestion)
+{
+    switch (suggestion) {
+    case ZombieRush:
+        return OpenRush(UIFormId::ZombieRushForm);
+    case Bosses:
+        return OpenRush(UIFormId::BossRushForm);
+    case Legends:
+        return OpenRush(UIFormId::RomeRushForm);
+    case Leaderboard:
+        return DailyGuideManager::OnRankingOpen.Raise();
+    default:
+        GameManager::Instance()->OpenMapTab(CardTab);
+    }
+}
+
+} // namespace
+
+void DailyGuideManager::SetBattleCountToday()
+{
+    const int battles = ++TheDay().battles;
+    DailyGuideDO saved = Store().GetDailyGuide();
+    saved.battleCount = battles;
+    Store().SaveDailyGuide(saved);
+}
+
+bool DailyGuideManager::CheckBattleCountNum()
+{
+    return TheDay().battles == FirstSuggestion || TheDay().battles % BetweenSuggestions == 0;
+}
+
+void DailyGuideManager::OpenDailyGuideForm()
+{
+    if (!Store().IsDailyGuideOpen() || TheDay().battles == 0)
+        return;
+    if (CheckBattleCountNum()) {
+        if (auto dialog = OpenGuideForm(GetRandomGuideEnum()))
+            UIExtension::OpenUIForm(UIFormId::DailyGuideForm, *std::move(dialog));
+    } else if (Store().IsBuyCoinOpen() && TheDay().battles % BetweenCoinOffers == 0 &&
+               Store().GetBuyCoinTodayOpen() != Date() && Store().GetBattleCoinMultiply3() != 3)
+    {
+        Store().SaveBuyCoinTodayOpen();
+        UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
+    }
+}
+
+DailyGuideEnum DailyGuideManager::GetRandomGuideEnum()
+{
+    using engine::EnumNames;
+    DailyGuideDO saved = Store().GetDailyGuide();
+    if (saved.guideDateStr != Date()) {
+        saved.guideDateStr = Date();
+        saved.guideName.clear();
+    }
+    std::vector<DailyGuideEnum> candidates;
+    for (size_t i = 0; i < EnumNames::Count<DailyGuideEnum>(); ++i) {
+        const auto suggestion = static_cast<DailyGuideEnum>(i);
+        if (!std::ranges::count(saved.guideName, EnumNames::Of(suggestion)) && CheckDailyGuideCondition(suggestion))
+            candidates.push_back(suggestion);
+    }
+    if (candidates.empty()) {
+        engine::Log::Debug("DailyGuide all options exhausted for today.");
+        return None;
+    }
+    const DailyGuideEnum chosen = candidates[engine::Random::Range(0, static_cast<int>(candidates.size()) - 1)];
+    saved.guideName.emplace_back(EnumNames::Of(chosen));
+    Store().SaveDailyGuide(saved);
+    return chosen;
+}
+
+bool DailyGuideManager::CheckDailyGuideCondition(DailyGuideEnum enumValue)
+{
+    using enum RedPointId;
+    const CurrencyManager& store = Store();
+    switch (enumValue) {
+    case ZombieRush:
+        return store.IsActivityOpen() && (store.GetZombieRushKeys() > 0 || store.GetZombieRushVideo() != 0);
+    case Bosses:
+        return store.IsBossOpen() && (store.GetBossRushKeys() > 0 || store.GetBossRushVideo() != 0);
+    case Legends:
+        return store.IsRomeOpen() && (store.GetRomeRushKeys() > 0 || store.GetRomeRushVideo() != 0);
+    case DailyGuideEnum::Cards:
+        return HasNews({Cards_Cards});
+    case Skills:
+        return HasNews({Cards_Skills});
+    case Equipment:
+        return HasNews({Cards_Hero_ArmLeft, Cards_Hero_ArmRight, Cards_Hero_Cloth, Cards_Hero_Helmet,
+                        Cards_Hero_Necklace, Cards_Hero_Ring});
+    case Hero:
+        return HasNews({Cards_Hero});
+    case Leaderboard:
+        return store.IsRankingOpen();
+    case None:
+        return false;
+    }
+    return false;
+}
+
+// It counts as a battle, so that the next refresh does not show another one.
+std::optional<DailyGuideForm::DailyGuideDialogParams> DailyGuideManager::OpenGuideForm(DailyGuideEnum enumValue)
+{
+    const auto& rows = GameEntry::DataTable->GetDataTable<DRDailyGuide>()->Rows();
+    const auto row = std::ranges::find(rows, engine::EnumNames::Of(enumValue), &DRDailyGuide::FormName);
+    if (row == rows.end())
+        return {};
+    if (!IsPending(enumValue))
+        TheDay().pending.push_back(enumValue);
+    SetBattleCountToday();
+    const auto& texts = *GameEntry::Localization;
+    return DailyGuideForm::DailyGuideDialogParams{.Title = texts.GetString(row->Title),
+                                                  .Desc = texts.GetString(row->Desc),
+                                                  .DescImagePath = row->DescImagePath,
+                                                  .RewardImagePath = row->RewardImage,
+                                                  .OnConfirm = [enumValue] { Follow(enumValue); }};
+}
+
+DailyGuideEnum DailyGuideManager::GetDailyGuideShowInCard()
+{
+    const auto isOfCardTab = [](DailyGuideEnum suggestion) {
+        return suggestion >= DailyGuideEnum::Cards && suggestion <= Hero;
+    };
+    const auto first = std::ranges::find_if(TheDay().pending, isOfCardTab);
+    return first == TheDay().pending.end() ? None : *first;
+}
+
+bool DailyGuideManager::HasRankingGuide()
+{
+    return IsPending(Leaderboard);
+}
+
+void DailyGuideManager::ResetDailyGuide()
+{
+    TheDay().pending.clear();
+}
+
+} // namespace Corvane

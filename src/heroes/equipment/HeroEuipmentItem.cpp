@@ -1,0 +1,70 @@
+#include "heroes/equipment/HeroEuipmentItem.h"
+
+#include "badges/RedPointManager.h"
+#include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
+#include "engine/scene/Fields.h"
+#include "heroes/equipment/EquipmentPlace.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(HeroEuipmentItem);
+
+void HeroEuipmentItem::Describe(engine::Fields& f)
+{
+    f("slotNum", slotNum);
+    f("heroEuipmentBg", heroEuipmentBg);
+    f("heroEuipmentIcon", heroEuipmentIcon);
+    f("lockObject", lockObject);
+    f("lockText", lockText);
+    f("OpenHeroEquipmentListForm", &HeroEuipmentItem::OpenHeroEquipmentListForm);
+}
+
+void HeroEuipmentItem::Show(int hero)
+{
+    heroId = hero;
+    const bool isOpen = HeroEquipmentManager::IsEquipmentOpen(slotNum);
+    lockObject->SetActive(!isOpen);
+    if (!isOpen)
+        lockText->SetContent(LockText(slotNum));
+
+    const auto worn = HeroEquipmentManager::GetEquipHeroEquipmentByHero(hero);
+    if (const auto item = worn.find(slotNum); item != worn.end())
+        ShowPicture(item->second->id, item->second->Quality(), *heroEuipmentIcon, *heroEuipmentBg);
+    else
+        ShowEmpty(slotNum, *heroEuipmentIcon, *heroEuipmentBg);
+}
+
+std::string HeroEuipmentItem::LockText(int slotNum)
+{
+    return GameEntry::Localization->GetString("King Lv.") +
+           std::to_string(HeroEquipmentManager::EquipmentOpenKingLv(slotNum));
+}
+
+void HeroEuipmentItem::OpenHeroEquipmentListForm()
+{
+    UIExtension::OpenUIForm(UIFormId::HeroEquipmentListForm, EquipmentPlace{.heroId = heroId, .slotNum = slotNum});
+    RedPointManager::SetRedPointVisible(HeroEquipmentShop::GetRedPoint(slotNum), false);
+}
+
+void HeroEuipmentItem::ShowPicture(int id, HeroEquipmentQuality quality, engine::Image& icon, engine::Image& frame)
+{
+    AssetUtility::SetAttributeIcon(AssetUtility::GetHeroAttributeAsset(std::to_string(id)), &icon);
+    AssetUtility::SetAttributeIcon(
+        AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(quality)), &frame);
+}
+
+void HeroEuipmentItem::ShowEmpty(int slotNum, engine::Image& icon, engine::Image& frame)
+{
+    AssetUtility::SetAttributeIcon(
+        AssetUtility::GetHeroAttributeAsset(HeroEquipmentShop::GetDefaultAssetsName(slotNum)), &icon);
+    AssetUtility::SetAttributeIcon(
+        AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality::common)),
+        &frame);
+}
+
+} // namespace Corvane

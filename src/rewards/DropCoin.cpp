@@ -1,0 +1,234 @@
+#include "rewards/DropCoin.h"
+
+#include "battle/screens/BattleCoinForm.h"
+#include "core/screens/UIExtension.h"
+#include "engine/anim/Tween.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/World.h"
+#include "engine/ui/Canvas.h"
+#include "rewards/FlyType.h"
+#include "rewards/RewardEffectManager.h"
+#include "state/CurrencyManager.h"
+
+#include <limits>
+
+using namespace engine;
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(DropCoin);
+
+namespace
+{
+
+constexpr float PopTime = 0.5f;
+constexpr float JumpHeight = 1;
+constexpr int JumpCount = 2;
+constexpr float LyingTime = 2; // of a battle coin
+constexpr float UnitOnScreen = 48;
+
+bool IsBattleCoin(FlyType kind)
+{
+    return kind == FlyType::CoinBattleUp || kind == FlyType::CoinBattleDown;
+}
+
+// Coins and diamonds that fly home after a battle: large and slow.
+bool IsLarge(FlyType kind)
+{
+    return kind == FlyType::CoinMap || kind == FlyType::DiamondsMap;
+}
+
+bool FliesOverMap(FlyType kind)
+{
+    return IsBattleCoin(kind) || IsLarge(kind) || kind == FlyType::DovelMap || kind == FlyType::Exp ||
+           kind == FlyType::TrophyMap || kind == FlyType::BellMap;
+}
+
+// Cards, skills, heroes and the like start exactly where they were shown.
+bool IsItem(FlyType kind)
+{
+    return (kind >= FlyType::Card3Ui && kind <= FlyType::AdsCardUi) || kind >= FlyType::HeroEquip101;
+}
+
+// Medals and tickets come in numbers, so they scatter like bottles.
+bool StartsInPlace(FlyType kind)
+{
+    return IsItem(kind) && (kind < FlyType::QuestMedalUi || kind > FlyType::AdsCardUi);
+}
+
+SceneObject* CounterOf(FlyType kind)
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    switch (kind) {
+    case FlyType::CoinBattleUp:
+    case FlyType::CoinBattleDown: {
+        const auto* form = dynamic_cast<BattleCoinForm*>(UIExtension::GetUIForm(UIFormId::BattleCoinForm));
+        return form ? &form->CoinText() : nullptr;
+    }
+    case FlyType::DiamondsMap:
+    case FlyType::DiamondsUi:
+        return store.GetDiamondsObj();
+    case FlyType::SunUi:
+        return store.GetSunDropObject();
+    case FlyType::KeyUi:
+        return store.GetDungeonsObject();
+    case FlyType::DovelMap:
+        return store.GetDovelObj();
+    case FlyType::DovelBottlesUi:
+        return store.GetDovelBottleObject();
+    case FlyType::Exp:
+    case FlyType::ExpUi:
+    case FlyType::AdsCardUi:
+        return store.GetExpObject();
+    case FlyType::QuestMedalUi:
+        return store.GetQuestMedalObject();
+    case FlyType::PayMoreMedalUi:
+        return store.GetPayMoreMedalObject();
+    case FlyType::TrophyMap:
+    case FlyType::TrophyUi:
+        return store.GetTrophyObject();
+    case FlyType::BellMap:
+    case FlyType::BellUi:
+        return store.GetBellObject();
+    default:
+        return kind == FlyType::SkillUi || IsItem(kind) ? store.GetCardObject() : store.GetCoinObj();
+    }
+}
+
+Vec3 Middle(const SceneObject& object)
+{
+    return object.Rect() ? object.Rect()->WorldCenter() : object.Position();
+}
+
+// Over every screen. It goes with the scene, and the next flight makes it anew.
+SceneObject& TopCanvas()
+{
+    static Ref<SceneObject> canvas;
+    if (!canvas) {
+        canvas = &SceneObject::Create("TopCanvas");
+        auto& top = canvas->Add<Canvas>();
+        top.SetScreen(true);
+        top.SetSorting(Canvas::Sorting::Effect);
+        top.SetOrder(std::numeric_limits<int>::max());
+        top.SetTakesTouches(false);
+    }
+    return *canvas;
+}
+
+} // namespace
+
+void DropCoin::OnShow(const framework::UserData& userData)
+{
+    TimedEntity::OnShow(userData);
+    StartTime(std::numeric_limits<float>::infinity()); // until it arrives
+    m_DropCoinData = GetData<DropCoinData>();
+    if (!m_DropCoinData) {
+        Log::Error("Bullet data is invalid.");
+        return;
+    }
+
+    const auto kind = static_cast<FlyType>(m_DropCoinData->Dir);
+    const bool isOnScreen = !IsBelowParent();
+    SceneObject& object = Object();
+    if (isOnScreen) {
+        const SceneObject* source = m_DropCoinData->ParentTransform.Get();
+        const Vec3 start = source ? Middle(*source) : object.Position();
+        object.SetParent(&TopCanvas());
+        object.SetPosition(start);
+    }
+
+    object.SetLocalScale({0.1f, 0.1f, 0.1f});
+    const Vec3 scatter = Random::InsideSphere() * (m_DropCoinData->Range * (isOnScreen ? UnitOnScreen : 1));
+    if (IsBattleCoin(kind)) {
+        const Vec3 aside(-2, kind == FlyType::CoinBattleUp ? 3 : -3);
+        Tweens::Sequence(object)
+            .Append(Tweens::Jump(object, object.LocalPosition() + aside + scatter, JumpHeight, JumpCount, PopTime)
+                        .Ease(Easing::Linear))
+            .Join(Tweens::Scale(object, {1, 1}, PopTime))
+            .Interval(LyingTime)
+            .Call([this] { HideDropCoin(); });
+        return;
+    }
+    if (!StartsInPlace(kind))
+        object.SetLocalPosition(object.LocalPosition() + scatter);
+    const float size = IsLarge(kind) ? 2 : 1;
+    Tweens::Scale(object, {size, size}, PopTime).OnComplete([this, overMap = FliesOverMap(kind)] {
+        overMap ? HideDropCoin() : HideDropCoinByUi();
+    });
+}
+
+// Icons of a screen fly above all screens.
+bool DropCoin::IsBelowParent() const
+{
+    const auto data = GetData<DropCoinData>();
+    return !data || !RewardEffectManager::IsUiFlyType(data->Dir);
+}
+
+void DropCoin::HideDropCoin()
+{
+    const auto kind = static_cast<FlyType>(m_DropCoinData->Dir);
+    const SceneObject* counter = CounterOf(kind);
+    if (!counter) {
+        AddCoin();
+        return;
+    }
+    LeaveMap();
+    FlyTo(Middle(*counter), IsLarge(kind) ? 1 : 0.5f);
+}
+
+// Goes on over the screens where it is seen now, so that it does not dive below the bar with its counter.
+void DropCoin::LeaveMap()
+{
+    const Camera* camera = Camera::Main();
+    if (!camera)
+        return;
+    SceneObject& object = Object();
+    const Vec3 place = camera->WorldToScreen(object.Position());
+    const float unit = camera->WorldToScreen(object.Position() + Vec3(1, 0)).x - place.x;
+    SceneObject& canvas = TopCanvas();
+    object.SetParent(&canvas);
+    object.SetPosition(place);
+    object.SetLocalScale(object.LocalScale() * (unit / canvas.LocalScale().x));
+}
+
+void DropCoin::HideDropCoinByUi()
+{
+    if (const SceneObject* counter = CounterOf(static_cast<FlyType>(m_DropCoinData->Dir)))
+        FlyTo(Middle(*counter), 1);
+    else
+        AddCoin();
+}
+
+void DropCoin::FlyTo(Vec3 counter, float seconds)
+{
+    Tweens::Move(Object(), counter, seconds).OnComplete([this] { AddCoin(); });
+}
+
+void DropCoin::AddCoin()
+{
+    if (!ForceHide())
+        return;
+    CurrencyManager& store = CurrencyManager::Instance();
+    switch (static_cast<FlyType>(m_DropCoinData->Dir)) {
+    case FlyType::CoinMap:
+        store.AddCoins(0, true); // the counters only count anew
+        break;
+    case FlyType::DiamondsMap:
+        store.AddDiamonds(0, true);
+        break;
+    case FlyType::CoinBattleUp:
+    case FlyType::CoinBattleDown:
+        store.AddBattleCoins(m_DropCoinData->DropCoin);
+        break;
+    case FlyType::SunUi:
+        store.AddFood(m_DropCoinData->DropCoin);
+        break;
+    default:
+        break;
+    }
+}
+
+} // namespace Corvane

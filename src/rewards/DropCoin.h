@@ -1,0 +1,32 @@
+#pragma once
+
+#include "core/entities/TimedEntity.h"
+
+namespace Corvane
+{
+
+// A reward on its way to its counter: the coins of a battle, what flies home after it, and the icons of every gift on a
+// screen. Its kind is a FlyType. Battle coins and food are credited as they arrive; all else has been credited before.
+class DropCoin : public TimedEntity
+{
+public:
+    // Hides all drops without crediting them, and counts them.
+    static int ForceCleanupAll() { return HideAll<DropCoin>(); }
+    void ForceHideWithoutReward() { ForceHide(); }
+
+    void OnShow(const framework::UserData& userData) override;
+
+protected:
+    bool IsBelowParent() const override;
+
+private:
+    void HideDropCoin();     // flies over the map
+    void HideDropCoinByUi(); // flies over the screens
+    void LeaveMap();
+    void FlyTo(engine::Vec3 counter, float seconds);
+    void AddCoin(); // once a show
+
+    std::shared_ptr<const DropCoinData> m_DropCoinData;
+};
+
+} // namespace Corvane

@@ -1,0 +1,28 @@
+// The next building, and all that begins anew with it.
+
+#include "collection/PlayerAttributeManager.h"
+#include "core/reports/FirebaseEventLogger.h"
+#include "framework/settings/SettingComponent.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+void CurrencyManager::UpgradeCivilizationData()
+{
+    {
+        // A killed process finds the old building with its coins, or the new one without.
+        const framework::HoldSaves together;
+        AddPlayerBuild(1);
+        CompleteLevelData();
+        if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
+            UpdateEnemyBuild();
+            ResetEnemyBuilding();
+        }
+    }
+    if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
+        logger->LogLevelUp(GetLevel());
+    OnUpgradeCivilization.Raise();
+}
+
+} // namespace Corvane

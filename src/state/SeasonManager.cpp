@@ -1,0 +1,168 @@
+#include "state/SeasonManager.h"
+
+#include "core/GameEntry.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
+#include "engine/base/Log.h"
+#include "events/seasons/SeasonQuestManager.h"
+#include "events/seasons/SeasonRewardManager.h"
+#include "framework/settings/SettingComponent.h"
+#include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+#include "state/ValidateManager.h"
+
+#include <charconv>
+#include <cmath>
+#include <fmt/format.h>
+
+namespace Corvane
+{
+namespace
+{
+
+constexpr double Day = 24 * 3600, Cycle = SeasonManager::seasonCycleDays * Day;
+
+// Every kill asks whether a season is open.
+std::optional<std::optional<SeasonInfoBO>> s_Newest;
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Newest.reset(); });
+
+CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
+std::optional<SeasonInfoBO> LoadNewest()
+{
+    std::optional<SeasonInfoBO> newest;
+    int newestCycle = 0;
+    for (const auto& [key, season] : Store().GetSeasonInfoBOs()) {
+        int cycle = 0;
+        const auto [end, error] = std::from_chars(key.data(), key.data() + key.size(), cycle);
+        if (error != std::errc() || end != key.data() + key.size())
+            engine::Log::Warning("Invalid key format: {0}", key);
+        else if (!newest || cycle > newestCycle) {
+            newest = season;
+            newestCycle = cycle;
+        }
+    }
+    return newest;
+}
+
+void Save(const SeasonInfoBO& season)
+{
+    Store().SaveSeasonInfoBO(season);
+    s_Newest.reset();
+}
+
+// June 2025 is 1.
+int CalculateSeasonMonthIndex()
+{
+    const std::string date = engine::Dates::Format(engine::Clock::LocalNow(), "%Y%m");
+    const int month = std::stoi(date.substr(4)), year = std::stoi(date.substr(0, 4));
+    return std::max((year - 2025) * 12 + month - 5, 0);
+}
+
+} // namespace
+
+std::optional<double> SeasonManager::GetSeconds()
+{
+    const auto begin = engine::Dates::Parse(Store().GetSeasonStartTime(), engine::Dates::Minute);
+    const double now = engine::Clock::LocalNow();
+    return begin && now >= *begin ? std::optional(now - *begin) : std::nullopt;
+}
+
+int SeasonManager::CaculateCycleNum()
+{
+    const auto passed = GetSeconds();
+    return passed ? static_cast<int>(*passed / Cycle) + 1 : -1;
+}
+
+bool SeasonManager::SeasonOpen()
+{
+    const auto passed = GetSeconds();
+    if (!passed || std::fmod(*passed, Cycle) >= seasonTime * Day)
+        return false;
+    // A clock that was set back leads into no season that is over.
+    const auto newest = FindMaxSeasonInfo();
+    return !newest || newest->sessonCycleIndex <= CaculateCycleNum();
+}
+
+void SeasonManager::CheckNeedInitData()
+{
+    const int cycle = CaculateCycleNum();
+    const auto newest = FindMaxSeasonInfo();
+    if (newest && newest->sessonCycleIndex == cycle)
+        return;
+    if (newest && !ValidateManager::IsTimeValidated())
+        return; // a wrong clock would end the one that is running
+    const framework::HoldSaves together;
+    Store().ResetDovelBottles();
+    SeasonRewardManager::InitSeasonReward();
+    SeasonQuestManager::InitSeasonQuest();
+    Save({.sessonCycleIndex = cycle, .seasonMonthIndex = CalculateSeasonMonthIndex()});
+}
+
+std::optional<SeasonInfoBO> SeasonManager::FindMaxSeasonInfo()
+{
+    if (!s_Newest)
+        s_Newest = LoadNewest();
+    return *s_Newest;
+}
+
+bool SeasonManager::GetSeasonActivate()
+{
+    const auto newest = FindMaxSeasonInfo();
+    return newest && newest->seasonActivate;
+}
+
+void SeasonManager::SaveSeasonActivate()
+{
+    if (auto newest = FindMaxSeasonInfo()) {
+        newest->seasonActivate = true;
+        Save(*newest);
+    }
+}
+
+// --- texts ----------------------------------------------------------------------------------------------------------
+
+std::optional<std::string> SeasonManager::CalculateTimeDifference(int days)
+{
+    const auto passed = GetSeconds();
+    const double inCycle = passed ? std::fmod(*passed, Cycle) : Cycle;
+    return inCycle < seasonTime * Day ? FormatTimeDifference(days * Day - inCycle) : std::nullopt;
+}
+
+std::optional<std::string> SeasonManager::CalculateTimeNextSeason()
+{
+    const auto passed = GetSeconds();
+    return passed ? FormatTimeDifference(Cycle - std::fmod(*passed, Cycle)) : std::nullopt;
+}
+
+std::optional<std::string> SeasonManager::FormatTimeDifference(double seconds)
+{
+    const auto unit = [](const char* key) { return GameEntry::Localization->GetString(key); };
+    if (seconds <= 0)
+        return {};
+    const int minutes = static_cast<int>(seconds / 60), hours = minutes / 60, days = hours / 24;
+    if (minutes < 30)
+        return (minutes < 10 ? "< 10" : "< 30") + unit("short4m");
+    if (hours == 0)
+        return "< 1" + unit("short4h");
+    if (days == 0)
+        return std::to_string(hours) + unit("short4h");
+    const std::string rest = hours % 24 == 0 ? "" : std::to_string(hours % 24) + unit("short4h");
+    return std::to_string(days) + unit("short4d") + rest;
+}
+
+std::string SeasonManager::Calculate4Icon()
+{
+    const auto level = SeasonRewardManager::CalculateLevel(Store().GetDovelBottles());
+    return fmt::format("{}/{}", level.Rest, level.Needed);
+}
+
+bool SeasonManager::GetRedPointStatus4SeasonReward()
+{
+    return !Store().IsSeasonOpen() || !SeasonRewardManager::GetRemainRewardList().empty();
+}
+
+} // namespace Corvane
