@@ -51,9 +51,9 @@ void FirstLevelRedPoint::SetRedPointVisible(int visible)
 
 void FirstLevelRedPoint::Update()
 {
-    Show(IsIndependent ? RedPointManager::GetRedPointVisible(redPointId)
-                       : std::ranges::any_of(RedPointManager::GetSubRedPoints(redPointId),
-                                             &RedPointManager::GetRedPointVisible));
+    Show(IsIndependent
+             ? RedPointManager::GetRedPointVisible(redPointId)
+             : std::ranges::any_of(RedPointManager::GetSubRedPoints(redPointId), &RedPointManager::GetRedPointVisible));
 }
 
 void FirstLevelRedPoint::Show(bool visible)

@@ -46,8 +46,8 @@ const std::map<RedPointId, std::vector<RedPointId>> Children = {
     {Season, {Season_Reward, Season_Quest}},
     {Quest, {Quest_Daily, Quest_Weekly}},
     {Cards_Hero,
-     {Cards_Hero_Ring, Cards_Hero_Cloth, Cards_Hero_Helmet, Cards_Hero_Necklace, Cards_Hero_ArmLeft, Cards_Hero_ArmRight,
-      Cards_Hero_List, Cards_Hero_Buy}},
+     {Cards_Hero_Ring, Cards_Hero_Cloth, Cards_Hero_Helmet, Cards_Hero_Necklace, Cards_Hero_ArmLeft,
+      Cards_Hero_ArmRight, Cards_Hero_List, Cards_Hero_Buy}},
 };
 
 bool AnyChildVisible(RedPointId id)
@@ -208,8 +208,7 @@ void RedPointManager::InitRedPoint()
 {
     try {
         std::ranges::for_each(Badges, Ask);
-    }
-    catch (const std::exception& error) {
+    } catch (const std::exception& error) {
         engine::Log::Warning("[RedPointManager] InitRedPoint exception: {0}", error.what());
     }
 }

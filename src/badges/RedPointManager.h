@@ -9,12 +9,13 @@
 namespace Corvane
 {
 
-// The red badges on buttons behind which something waits. Whether it does, each feature says itself; here it is kept, until
-// the player has looked or a feature has news. Nothing of it is saved.
+// The red badges on buttons behind which something waits. Whether it does, each feature says itself; here it is kept,
+// until the player has looked or a feature has news. Nothing of it is saved.
 class RedPointManager
 {
 public:
-    // The flag is no state: a parent is told whenever one of its children changes, and listeners read what is kept here.
+    // The flag is no state: a parent is told whenever one of its children changes, and listeners read what is kept
+    // here.
     static inline engine::Event<RedPointId, bool> OnRedPointChanged;
 
     static bool GetRedPointVisible(RedPointId id);

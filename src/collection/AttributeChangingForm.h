@@ -9,8 +9,8 @@
 namespace Corvane
 {
 
-// Tells what has just risen, and by how much. It lies above everything for a moment and lets touches through. While drawn
-// cards are being turned it waits for them.
+// Tells what has just risen, and by how much. It lies above everything for a moment and lets touches through. While
+// drawn cards are being turned it waits for them.
 class AttributeChangingForm : public UGuiForm
 {
 public:

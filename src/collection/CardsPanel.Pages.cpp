@@ -44,7 +44,7 @@ namespace
 
 constexpr float BelowLock = -25;
 constexpr double GuideDelay = 1;
-constexpr double SuggestionDelay = 0.6; // seconds; the panel slides in
+constexpr double SuggestionDelay = 0.6;         // seconds; the panel slides in
 constexpr int RunePage = 9001, HeroPage = 9002; // of the table Entity
 constexpr int SureLegendary = 100;              // draws
 

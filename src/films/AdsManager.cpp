@@ -131,11 +131,11 @@ void AdsManager::LoadAd()
     Log::Info("Loading rewarded ad.");
     // A load may never answer. So a new one takes its place, and whatever the earlier one still says counts no more.
     const int request = ++m_Request;
-    AdsService::Current->Load(
-        AdUnitId(), [self = engine::Ref<AdsManager>(this), request](std::unique_ptr<RewardedAd> ad, const std::string& error) {
-            if (self && request == self->m_Request)
-                self->TakeLoaded(std::move(ad), error);
-        });
+    AdsService::Current->Load(AdUnitId(), [self = engine::Ref<AdsManager>(this),
+                                           request](std::unique_ptr<RewardedAd> ad, const std::string& error) {
+        if (self && request == self->m_Request)
+            self->TakeLoaded(std::move(ad), error);
+    });
 }
 
 void AdsManager::TakeLoaded(std::unique_ptr<RewardedAd> ad, const std::string& error)

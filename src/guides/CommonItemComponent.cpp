@@ -58,7 +58,8 @@ void CommonItemComponent::TakeBackFrom(const SceneObject& owner)
             object = object->Parent();
         return object != nullptr;
     };
-    for (const auto& [lent, root] : {std::pair(&m_GuideArrows, m_GuideArrowInstanceRoot), std::pair(&m_ShopTips, m_ShopTipsInstanceRoot)})
+    for (const auto& [lent, root] :
+         {std::pair(&m_GuideArrows, m_GuideArrowInstanceRoot), std::pair(&m_ShopTips, m_ShopTipsInstanceRoot)})
         for (const auto& object : *lent)
             if (root && !isBelow(root.Get()) && object && object.Get() != &owner && isBelow(object.Get())) {
                 object->SetActive(false);
@@ -74,9 +75,9 @@ bool CommonItemComponent::ShouldBlockGuideForIntroComic()
 // Screens ask again until they may; the log hears of it once.
 bool CommonItemComponent::MayShow(const SceneObject& target)
 {
-    const char* reason = ShouldBlockGuideForIntroComic()                           ? "intro comic is not finished yet."
+    const char* reason = ShouldBlockGuideForIntroComic()                         ? "intro comic is not finished yet."
                          : !GuideTargetUtility::IsTargetVisibleForGuide(&target) ? "target is not visible or clickable."
-                                                                                   : nullptr;
+                                                                                 : nullptr;
     if (!reason)
         return true;
     if (const std::string refused = target.Path() + reason; refused != m_Refused) {

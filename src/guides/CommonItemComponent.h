@@ -9,8 +9,8 @@
 namespace Corvane
 {
 
-// What all screens share: the steps of the tutorial, of which one at a time is shown, its arrows, and the bubbles of the
-// shop. All of it waits until the comic of a new player is over.
+// What all screens share: the steps of the tutorial, of which one at a time is shown, its arrows, and the bubbles of
+// the shop. All of it waits until the comic of a new player is over.
 class CommonItemComponent : public framework::Service
 {
 public:

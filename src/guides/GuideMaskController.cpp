@@ -49,7 +49,8 @@ engine::Routine GuideMaskController::FocusAnimation()
     co_await engine::UnscaledSeconds(HoldDuration);
     for (double elapsed = 0; elapsed < FocusDuration;) {
         elapsed += engine::Clock::UnscaledDelta();
-        const float rest = 1 - engine::Clamp01(static_cast<float>(elapsed / FocusDuration)), share = 1 - rest * rest * rest;
+        const float rest = 1 - engine::Clamp01(static_cast<float>(elapsed / FocusDuration)),
+                    share = 1 - rest * rest * rest;
         const Rect target = GuideTargetUtility::ComputeTargetHighlightRect(m_Params);
         m_CurrentHighlightRect = {WholeScreen.min + (target.min - WholeScreen.min) * share,
                                   WholeScreen.max + (target.max - WholeScreen.max) * share};

@@ -7,8 +7,8 @@
 namespace Corvane
 {
 
-// A step of the tutorial, for as long as it is shown. The bright part closes in on the target; until it is there, no touch
-// passes. Then it follows the target, the arrow comes, and touches pass where it is bright.
+// A step of the tutorial, for as long as it is shown. The bright part closes in on the target; until it is there, no
+// touch passes. Then it follows the target, the arrow comes, and touches pass where it is bright.
 class GuideMaskController : public engine::Component
 {
 public:

@@ -29,8 +29,8 @@ Vec2 WindowSize()
 
 } // namespace
 
-// Three rings of points around the hole: its edge, where the darkness begins; a little outside, where it is full; and the
-// corners of the window, to which each quarter reaches out.
+// Three rings of points around the hole: its edge, where the darkness begins; a little outside, where it is full; and
+// the corners of the window, to which each quarter reaches out.
 void GuideMaskImage::Draw(engine::DrawList& list)
 {
     const engine::Sprite* white = engine::Sprites::Find("ui/white");
@@ -42,7 +42,8 @@ void GuideMaskImage::Draw(engine::DrawList& list)
     const Rect share = m_Controller->HighlightRect();
     const Rect hole{share.min * window, share.max * window};
     const float radius = std::min({Roundness * scale, hole.Size().x / 2, hole.Size().y / 2});
-    const Vec2 corners[] = {hole.max, {hole.min.x, hole.max.y}, hole.min, {hole.max.x, hole.min.y}}; // counter-clockwise
+    const Vec2 corners[] = {
+        hole.max, {hole.min.x, hole.max.y}, hole.min, {hole.max.x, hole.min.y}}; // counter-clockwise
     const Vec2 windowCorners[] = {window, {0, window.y}, {0, 0}, {window.x, 0}};
     const Color clear{0, 0, 0, 0}, dark{0, 0, 0, MaskAlpha};
 

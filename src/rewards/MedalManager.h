@@ -7,8 +7,8 @@
 namespace Corvane
 {
 
-// The medals of weekly contests: 11 is the first contest's golden one, 45 the last one's plastic one. A player keeps them
-// all; they change nothing in battle.
+// The medals of weekly contests: 11 is the first contest's golden one, 45 the last one's plastic one. A player keeps
+// them all; they change nothing in battle.
 class MedalManager
 {
 public:

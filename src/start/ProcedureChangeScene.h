@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "core/start/ProcedureBase.h"
 #include "engine/base/Event.h"
+
+#include <string>
 
 namespace Corvane
 {

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <map>
-#include <string>
-
 #include "core/start/ProcedureBase.h"
 #include "engine/base/Event.h"
+
+#include <map>
+#include <string>
 
 namespace Corvane
 {

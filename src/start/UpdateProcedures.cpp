@@ -1,10 +1,5 @@
 #include "start/UpdateProcedures.h"
 
-#include <algorithm>
-
-#include <SDL_platform.h>
-#include <fmt/format.h>
-
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
@@ -17,6 +12,10 @@
 #include "services/ResourceServer.h"
 #include "start/ProcedurePreload.h"
 #include "start/UpdateResourceForm.h"
+
+#include <SDL_platform.h>
+#include <algorithm>
+#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -55,8 +54,9 @@ void ProcedureCheckVersion::OnEnter()
         fail("there is no build information or no server");
         return;
     }
-    ResourceServer::Current->Get(fmt::format(fmt::runtime(info->CheckVersionUrl), GetPlatformPath()),
-                                 [this](const std::string& body) { OnAnswer(body); }, fail);
+    ResourceServer::Current->Get(
+        fmt::format(fmt::runtime(info->CheckVersionUrl), GetPlatformPath()),
+        [this](const std::string& body) { OnAnswer(body); }, fail);
 }
 
 void ProcedureCheckVersion::OnAnswer(const std::string& body)
@@ -108,8 +108,11 @@ void ProcedureCheckVersion::OnUpdate(float, float)
 std::string ProcedureCheckVersion::GetPlatformPath()
 {
     const std::string platform = SDL_GetPlatform();
-    for (const auto& [name, path] : {std::pair("Windows", "Windows"), {"Mac OS X", "MacOS"}, {"iOS", "IOS"},
-                                     {"Android", "Android"}, {"Linux", "Linux"}})
+    for (const auto& [name, path] : {std::pair("Windows", "Windows"),
+                                     {"Mac OS X", "MacOS"},
+                                     {"iOS", "IOS"},
+                                     {"Android", "Android"},
+                                     {"Linux", "Linux"}})
         if (platform == name)
             return path;
     throw std::runtime_error(fmt::format("Platform '{}' is not supported.", platform));
@@ -255,8 +258,7 @@ void ProcedureUpdateResources::StartUpdateResources()
             unknown(name);
             data->Length = 0;
             RefreshProgress();
-        }
-        else
+        } else
             m_UpdateLengthData.push_back({name, 0});
     };
     progress.changed = [this, setLength](const std::string& name, int length) {
@@ -303,7 +305,8 @@ void ProcedureUpdateResources::RefreshProgress()
     int64_t done = 0;
     for (const UpdateLengthData& data : m_UpdateLengthData)
         done += data.Length;
-    const float progress = static_cast<float>(done) / static_cast<float>(std::max<int64_t>(m_UpdateTotalCompressedLength, 1));
+    const float progress =
+        static_cast<float>(done) / static_cast<float>(std::max<int64_t>(m_UpdateTotalCompressedLength, 1));
     const auto speed = static_cast<int64_t>(ResourceServer::Current->CurrentSpeed());
     m_UpdateResourceForm->SetProgress(
         progress, GameEntry::Localization->GetString("UpdateResource.Tips", m_UpdateSuccessCount, m_UpdateCount,

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <string>
-#include <vector>
-
 #include "core/start/ProcedureBase.h"
 #include "engine/scene/SceneObject.h"
 #include "start/VersionInfo.h"
+
+#include <string>
+#include <vector>
 
 // How a build that fetches its assets makes them ready, one step after the other:
 // check the version → update the version list → verify → check → update → preload.

@@ -1,9 +1,9 @@
 #pragma once
 
-#include <string>
-
 #include "engine/ui/Slider.h"
 #include "engine/ui/Text.h"
+
+#include <string>
 
 namespace Corvane
 {

@@ -1,9 +1,9 @@
 #include "state/CivilizationManager.h"
 
-#include <span>
-
 #include "core/GameEntry.h"
 #include "datatables/ProgressionTables.h"
+
+#include <span>
 
 namespace Corvane
 {

@@ -1,9 +1,10 @@
 // The next building, and all that begins anew with it.
 
+#include "state/CurrencyManager.h"
+
 #include "collection/PlayerAttributeManager.h"
 #include "core/reports/FirebaseEventLogger.h"
 #include "framework/settings/SettingComponent.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {

@@ -1,13 +1,13 @@
 #include "battle/cleanup/BattleEntityCleanup.h"
 
-#include <algorithm>
-#include <string_view>
-
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/Effect.h"
 #include "core/GameEntry.h"
 #include "core/entities/EntityHideGuard.h"
 #include "rewards/DropCoin.h"
+
+#include <algorithm>
+#include <string_view>
 
 namespace Corvane
 {

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <array>
-
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "guides/GuideArrow.h"
+
+#include <array>
 
 namespace Corvane
 {

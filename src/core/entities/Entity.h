@@ -1,9 +1,9 @@
 #pragma once
 
-#include <memory>
-
 #include "battle/entities/EntityData.h"
 #include "framework/entities/EntityLogic.h"
+
+#include <memory>
 
 namespace Corvane
 {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <unordered_set>
-
 #include "framework/entities/EntityLogic.h"
+
+#include <unordered_set>
 
 namespace Corvane
 {

@@ -6,7 +6,8 @@
 namespace Corvane
 {
 
-// Covers the screen while something that the player has begun waits for an answer. Whoever opened it tells when it came.
+// Covers the screen while something that the player has begun waits for an answer. Whoever opened it tells when it
+// came.
 class PayLoadForm : public UGuiForm
 {
 public:
