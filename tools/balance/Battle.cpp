@@ -18,41 +18,55 @@ namespace
 constexpr double Step = 1.0 / 30;
 constexpr double LongestBattle = 600;
 
-// The battlefield and its walkers, as the scene and the templates of the game have them.
-constexpr double PlayerBaseX = 2, EnemyBaseX = 20.5, HalfBase = 0.75;
-constexpr double SearchRadius = 5, MostMeleeReach = 2;
-constexpr double WakingTime = 1; // after its appearance a unit stands still
-constexpr double TapTime = 0.5;  // between two soldiers who are sent
+// The battlefield as the main scene has it.
+constexpr double PlayerBaseX = 2.25, EnemyBaseX = 20.25, HalfBase = 2.5, FieldEdge = 6;
+constexpr double SpawnX = 4.05, SpawnY = -1.6, SpawnRadius = 1.6, ShooterX = 2.5;
+constexpr double EnemyY = -1.5, EnemyShooterX = 23;
 
-// How the soldiers and enemies of slot 1, 2 and 3 are built: all templates of a slot are alike.
-struct Build
-{
-    double speed, radius;
-};
-constexpr Build Builds[] = {{}, {0.8, 0.5}, {0.72, 0.5}, {0.62, 0.7}};
-constexpr Build HeroBuild{0.7, 0.55};
+// How units fight.
+constexpr double MostMeleeReach = 2, ElbowRoom = 0.9, HalfDoor = 1;
+constexpr double SplashShare = 0.9, ShotWidth = 0.1;
+constexpr double WakingTime = 1; // after its appearance a unit stands still
+constexpr double TapTime = 0.55; // between two soldiers who are sent
 
 constexpr int BaseCoins[] = {0, 500, 4000, 32000, 256000, 2040000, 16400000}; // that the enemy's base holds, by stage
 
 struct Unit
 {
     bool enemy;
+    Kind kind;
     double x, y;
     double attack, health;
-    double reach, duration, point;
+    double reach, duration, point, splash;
     double coins;
     Build build;
-    int slot;
 
     double wakes;
     double busyUntil = 0;
-    double hitAt = 0; // of the attack under way; 0 when it has landed
-    int target = -1;  // place in the list, -1 = the other side's base
+    double hitAt = 0;  // of the attack under way; 0 when it has landed
+    int target = Base; // place in the list
+    double aimX = 0, aimY = 0;
+    bool hasPlaceAtBase = false;
     double vx = 0, vy = 0;
 
+    static constexpr int Base = -1, Gone = -2; // targets: the other side's base, and somebody who has died meanwhile
+
+    bool Shoots() const { return reach > MostMeleeReach; }
+
     // Who attacks stands firm, and so do those who shoot.
-    double Mass(double now) const { return (busyUntil > now ? 100 : 10) * (reach > MostMeleeReach ? 4 : 1); }
+    double Mass(double now) const { return (busyUntil > now ? 100 : 10) * (Shoots() ? 4 : 1); }
 };
+
+template <class Row>
+Unit MakeUnit(const Row& row, double attack, double health)
+{
+    return {.attack = row.DamageAmount * attack,
+            .health = row.MaxHealth * health,
+            .reach = row.AttackRadius,
+            .duration = row.ActionDuration,
+            .point = row.AttackPoint,
+            .splash = row.SputteringRadius};
+}
 
 class Battle
 {
@@ -109,53 +123,30 @@ private:
         }
     }
 
-    // Two holders for three shooters, who stand behind them; the wall breaker once the line has passed the middle.
-    int ThoughtfulSlot() const
+    Field Look() const
     {
-        constexpr double middle = (PlayerBaseX + EnemyBaseX) / 2;
-        int holders = 0, shooters = 0;
-        bool isNearHouse = m_EnemyBase < m_EnemyBaseFull;
-        for (const Unit& unit : m_Units) {
-            if (unit.enemy)
-                continue;
-            holders += unit.slot == 1;
-            shooters += unit.slot == 2;
-            isNearHouse |= unit.x > middle;
-        }
-        if (isNearHouse && m_Setup.units == 3)
-            return 3;
-        if (m_Setup.units == 1 || m_Setup.spared == 2)
-            return 1;
-        return holders * 3 <= shooters * 2 && m_Setup.spared != 1 ? 1 : 2;
+        Field field{.food = static_cast<int>(m_Food)};
+        for (const Unit& unit : m_Units)
+            (unit.enemy ? field.enemies : field.soldiers)
+                .push_back({unit.kind, static_cast<float>((unit.x - PlayerBaseX) / (EnemyBaseX - PlayerBaseX))});
+        return field;
     }
 
     void SendSoldier()
     {
         if (m_Now < m_NextTap)
             return;
-        const int slot = m_Setup.sends == Setup::Sends::WithThought   ? ThoughtfulSlot()
-                         : m_Setup.sends == Setup::Sends::OnlyTheLast ? m_Setup.units
-                                                                      : NextSlot(m_Setup, m_Sent);
+        m_NextTap = m_Now + TapTime;
+        const int slot = m_Setup.rule ? m_Setup.rule->next(Look(), m_Sent) : NextSlot(m_Setup, m_Sent);
+        if (slot == Nobody)
+            return;
         const DRPlayer& row = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, slot);
         if (m_Food < row.MeatRequirement)
             return;
         m_Food -= row.MeatRequirement;
-        m_NextTap = m_Now + TapTime;
         ++m_Sent;
-        const double angle = Uniform(0, 2 * M_PI);
-        const bool shoots = row.AttackRadius > MostMeleeReach;
-        m_Units.push_back({.enemy = false,
-                           .x = shoots ? 2.5 : 3.5 + 1.5 * std::cos(angle),
-                           .y = 1.5 * std::sin(angle) + (shoots ? Uniform(-1, 1) : 0),
-                           .attack = row.DamageAmount * m_Setup.damage,
-                           .health = row.MaxHealth * m_Setup.health,
-                           .reach = row.AttackRadius,
-                           .duration = row.ActionDuration,
-                           .point = row.AttackPoint,
-                           .coins = 0,
-                           .build = Builds[slot],
-                           .slot = slot,
-                           .wakes = m_Now + WakingTime});
+        Appear(MakeUnit(row, m_Setup.damage, m_Setup.health), Kind(slot),
+               m_Tables.BuildOf("Player/" + std::to_string(row.AssetName)));
     }
 
     // As strong as some of the first soldiers together.
@@ -164,63 +155,71 @@ private:
         m_IsHeroSent = true;
         const DRPlayer& row = m_Tables.Hero(m_Setup.hero);
         const DRPlayer& soldier = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, 1);
+        Appear(MakeUnit(row, soldier.DamageAmount * m_Setup.damage * (1 + m_Setup.heroDamage),
+                        soldier.MaxHealth * m_Setup.health * (1 + m_Setup.heroHealth)),
+               Nobody, m_Tables.BuildOf("Player/" + std::to_string(row.AssetName)));
+    }
+
+    void Appear(Unit soldier, Kind kind, const Build& build)
+    {
         const double angle = Uniform(0, 2 * M_PI);
-        m_Units.push_back(
-            {.enemy = false,
-             .x = 3.5 + 1.5 * std::cos(angle),
-             .y = 1.5 * std::sin(angle),
-             .attack = soldier.DamageAmount * row.DamageAmount * m_Setup.damage * (1 + m_Setup.heroDamage),
-             .health = soldier.MaxHealth * row.MaxHealth * m_Setup.health * (1 + m_Setup.heroHealth),
-             .reach = row.AttackRadius,
-             .duration = row.ActionDuration,
-             .point = row.AttackPoint,
-             .coins = 0,
-             .build = HeroBuild,
-             .slot = 0,
-             .wakes = m_Now + WakingTime});
+        soldier.kind = kind;
+        soldier.build = build;
+        soldier.x = soldier.Shoots() ? ShooterX : SpawnX + SpawnRadius * std::cos(angle);
+        soldier.y = SpawnY + SpawnRadius * std::sin(angle) + (soldier.Shoots() ? Uniform(-1, 1) : 0);
+        soldier.wakes = m_Now + WakingTime;
+        m_Units.push_back(soldier);
     }
 
     void SendEnemies(const Entry& entry)
     {
         const DREnemy& row = Tables::Get(m_Tables.enemies, entry.enemy);
-        const bool shoots = row.AttackRadius > MostMeleeReach;
-        for (int i = 0; i < entry.count; ++i)
-            m_Units.push_back({.enemy = true,
-                               .x = shoots ? 23 : EnemyBaseX + Uniform(-0.5, 0.5),
-                               .y = Uniform(-1, 1) + (shoots ? Uniform(-1, 1) : 0),
-                               .attack = row.DamageAmount * m_Stage.Addition,
-                               .health = row.MaxHealth * m_Stage.Addition,
-                               .reach = row.AttackRadius,
-                               .duration = row.ActionDuration,
-                               .point = row.AttackPoint,
-                               .coins = row.DropCoin,
-                               .build = Builds[(entry.enemy - 1) % 100 % 3 + 1],
-                               .slot = 0,
-                               .wakes = m_Now + WakingTime});
+        for (int i = 0; i < entry.count; ++i) {
+            Unit enemy = MakeUnit(row, m_Stage.Addition, m_Stage.Addition);
+            enemy.enemy = true;
+            enemy.kind = Kind((entry.enemy - 1) % 100 % 3 + 1);
+            enemy.build = m_Tables.BuildOf("Enemy/" + std::to_string(entry.enemy));
+            enemy.coins = row.DropCoin;
+            enemy.x = enemy.Shoots() ? EnemyShooterX : EnemyBaseX + Uniform(-0.5, 0.5);
+            enemy.y = EnemyY + Uniform(-1, 1) + (enemy.Shoots() ? Uniform(-1, 1) : 0);
+            enemy.wakes = m_Now + WakingTime;
+            m_Units.push_back(enemy);
+        }
     }
 
-    static double Distance(const Unit& a, const Unit& b) { return std::hypot(a.x - b.x, a.y - b.y); }
+    bool IsAwake(const Unit& unit) const { return unit.health > 0 && unit.wakes <= m_Now; }
 
-    double DistanceToBase(const Unit& unit) const
+    // The nearest of a side whose body touches the circle, or nullptr.
+    const Unit* Nearest(double x, double y, bool enemy, double radius) const
     {
-        return std::max(0.0, std::abs(unit.x - (unit.enemy ? PlayerBaseX : EnemyBaseX)) - HalfBase);
-    }
-
-    // The nearest opponent whose body touches the circle, or -1.
-    int Nearest(const Unit& unit, double radius) const
-    {
-        int nearest = -1;
-        double least = radius;
-        for (size_t i = 0; i < m_Units.size(); ++i) {
-            const Unit& other = m_Units[i];
-            if (other.enemy == unit.enemy || other.health <= 0 || other.wakes > m_Now)
-                continue;
-            if (const double distance = Distance(unit, other) - other.build.radius; distance < least) {
+        const Unit* nearest = nullptr;
+        double least = 1e9;
+        for (const Unit& unit : m_Units) {
+            const double touches = radius + unit.build.radius, dx = unit.x - x, dy = unit.y - y;
+            const double distance = dx * dx + dy * dy;
+            if (unit.enemy == enemy && distance < least && distance <= touches * touches && IsAwake(unit)) {
                 least = distance;
-                nearest = static_cast<int>(i);
+                nearest = &unit;
             }
         }
         return nearest;
+    }
+    const Unit* NearestFoe(const Unit& unit, double radius) const
+    {
+        return Nearest(unit.x, unit.y, !unit.enemy, radius);
+    }
+
+    static double BaseOf(bool enemy) { return enemy ? EnemyBaseX : PlayerBaseX; }
+
+    // Whoever comes to a house where others strike already goes on past them.
+    bool GoesOnAlongBase(const Unit& unit) const
+    {
+        if (unit.hasPlaceAtBase || unit.y > 0 || std::abs(unit.x - BaseOf(!unit.enemy)) < HalfDoor)
+            return false;
+        return std::ranges::any_of(m_Units, [&](const Unit& other) {
+            return &other != &unit && other.enemy == unit.enemy && IsAwake(other) && other.busyUntil > m_Now &&
+                   std::hypot(other.x - unit.x, other.y - unit.y) <= ElbowRoom + other.build.radius;
+        });
     }
 
     void StepUnit(Unit& unit)
@@ -233,36 +232,76 @@ private:
         if (unit.wakes > m_Now || unit.busyUntil > m_Now)
             return;
 
-        unit.target = Nearest(unit, unit.reach);
-        if (unit.target >= 0 || DistanceToBase(unit) <= unit.reach) {
-            unit.busyUntil = m_Now + unit.duration;
-            unit.hitAt = m_Now + unit.point;
+        const Unit* foe = NearestFoe(unit, unit.build.search);
+        if (const Unit* reached = foe ? NearestFoe(unit, unit.reach) : nullptr) {
+            unit.hasPlaceAtBase = false;
+            Attack(unit, static_cast<int>(reached - m_Units.data()));
             return;
         }
-        Walk(unit, Nearest(unit, SearchRadius));
+        if (std::abs(unit.x - BaseOf(!unit.enemy)) - HalfBase <= unit.reach && !GoesOnAlongBase(unit)) {
+            unit.hasPlaceAtBase = true;
+            Attack(unit, Unit::Base);
+            return;
+        }
+        Walk(unit, foe);
     }
 
-    void Walk(Unit& unit, int towards)
+    void Attack(Unit& unit, int target)
+    {
+        unit.target = target;
+        unit.busyUntil = m_Now + unit.duration;
+        unit.hitAt = m_Now + unit.point;
+    }
+
+    void Walk(Unit& unit, const Unit* foe)
     {
         unit.vx = unit.enemy ? -unit.build.speed : unit.build.speed;
-        if (towards >= 0) {
+        if (foe) {
             // Opponents at the same height stand 0.7 apart in depth, which slows a chase when it is nearly over.
-            const Unit& other = m_Units[static_cast<size_t>(towards)];
-            const double dx = other.x - unit.x, dy = other.y - unit.y, dz = dy + (unit.enemy ? -0.7 : 0.7);
+            const double dx = foe->x - unit.x, dy = foe->y - unit.y, dz = dy + (unit.enemy ? -0.7 : 0.7);
             const double way = unit.build.speed / std::sqrt(dx * dx + dy * dy + dz * dz);
             unit.vx = dx * way;
             unit.vy = dy * way;
         }
         unit.x += unit.vx * Step;
-        unit.y += unit.vy * Step;
+        unit.y = std::clamp(unit.y + unit.vy * Step, -FieldEdge, FieldEdge);
     }
 
-    void Hit(const Unit& unit)
+    void Hit(Unit& unit)
     {
-        if (unit.target >= 0) {
-            m_Units[static_cast<size_t>(unit.target)].health -= unit.attack;
+        if (unit.target == Unit::Base) {
+            HitBase(unit);
             return;
         }
+        Unit* victim = unit.target == Unit::Gone ? nullptr : &m_Units[static_cast<size_t>(unit.target)];
+        if (victim && victim->health > 0) {
+            unit.aimX = victim->x;
+            unit.aimY = victim->y;
+        } else if (!unit.Shoots())
+            return; // strikes the air
+        const double dealt = victim ? std::clamp(victim->health, 0.0, unit.attack) : 0;
+        if (victim)
+            victim->health -= unit.attack;
+        if (unit.splash > 0)
+            Splash(unit, victim);
+        // What a shot has left is for whoever else stands there.
+        if (!unit.Shoots() || dealt >= unit.attack)
+            return;
+        if (const Unit* next = Nearest(unit.aimX, unit.aimY, !unit.enemy, ShotWidth))
+            m_Units[static_cast<size_t>(next - m_Units.data())].health -= unit.attack - dealt;
+    }
+
+    void Splash(const Unit& unit, const Unit* struck)
+    {
+        for (Unit& other : m_Units) {
+            const double distance = std::hypot(other.x - unit.aimX, other.y - unit.aimY);
+            if (other.enemy != unit.enemy && &other != struck && IsAwake(other) && distance < unit.splash)
+                other.health -= unit.attack * SplashShare * (1 - distance / unit.splash);
+        }
+    }
+
+    void HitBase(const Unit& unit)
+    {
         if (unit.enemy) {
             m_PlayerBase -= unit.attack;
             return;
@@ -289,8 +328,11 @@ private:
         for (size_t i = 0; i < m_Units.size(); ++i)
             for (size_t k = i + 1; k < m_Units.size(); ++k) {
                 Unit &a = m_Units[i], &b = m_Units[k];
-                const double distance = std::max(1e-3, Distance(a, b));
-                const double overlap = a.build.radius + b.build.radius - distance;
+                const double reach = a.build.radius + b.build.radius;
+                if (std::abs(a.x - b.x) >= reach || std::abs(a.y - b.y) >= reach)
+                    continue;
+                const double distance = std::max(1e-3, std::hypot(a.x - b.x, a.y - b.y));
+                const double overlap = reach - distance;
                 if (overlap <= 0)
                     continue;
                 const double massA = a.Mass(m_Now), massB = b.Mass(m_Now);
@@ -303,7 +345,13 @@ private:
 
     void BuryTheDead()
     {
-        std::vector<int> places(m_Units.size(), -1);
+        for (Unit& unit : m_Units)
+            if (unit.hitAt > 0 && unit.target >= 0) {
+                const Unit& target = m_Units[static_cast<size_t>(unit.target)];
+                unit.aimX = target.x;
+                unit.aimY = target.y;
+            }
+        std::vector<int> places(m_Units.size(), Unit::Gone);
         size_t alive = 0;
         for (size_t i = 0; i < m_Units.size(); ++i) {
             if (m_Units[i].health > 0) {
@@ -319,8 +367,8 @@ private:
         }
         m_Units.resize(alive);
         for (Unit& unit : m_Units)
-            if (unit.target >= 0 && (unit.target = places[static_cast<size_t>(unit.target)]) < 0)
-                unit.hitAt = 0; // strikes the air
+            if (unit.target >= 0)
+                unit.target = places[static_cast<size_t>(unit.target)];
     }
 
     const Tables& m_Tables;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "Rules.h"
 #include "Tables.h"
 
 #include <cstdint>
@@ -14,13 +15,7 @@ struct Setup
     int chapter = 1, stage = 1; // the enemy's
     int building = 1;           // the player's, in the same chapter
     int units = 1;              // how many of the three soldiers are bought
-    enum class Sends
-    {
-        ByTurns,
-        WithThought, // holders and shooters side by side, breakers for the house
-        OnlyTheLast, // of those that are bought
-    } sends = Sends::ByTurns;
-    int spared = 0; // whom somebody who thinks never sends
+    const Rule* rule = nullptr; // of a player who has all three; without one he sends those he has by turns
     int foodUpgrades = 0, healthUpgrades = 0;
     double damage = 1, health = 1, food = 1; // totals of the collections
     double coins = 1;                        // what battles pay, as the bundles of the shop multiply it

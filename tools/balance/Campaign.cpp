@@ -1,6 +1,7 @@
 #include "Campaign.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace balance
 {
@@ -107,6 +108,16 @@ Setup WithFirstCards(Setup setup)
     setup.damage *= 1.3;
     setup.health *= 1.15;
     setup.food *= 1.15;
+    return setup;
+}
+
+Setup WithCollections(Setup setup, double strength)
+{
+    constexpr double shareOfFood = 0.4;
+    const double soldiers = std::pow(strength, 1 - shareOfFood);
+    setup.damage *= soldiers;
+    setup.health *= soldiers;
+    setup.food *= std::pow(strength, shareOfFood);
     return setup;
 }
 

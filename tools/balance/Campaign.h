@@ -27,6 +27,9 @@ struct Campaign
 // From the third building on cards are for sale; these are the totals of somebody who draws what the king pays for.
 Setup WithFirstCards(Setup setup);
 
+// Collections of a strength of √(damage × health) × food, which grows by its three parts as players' purses do.
+Setup WithCollections(Setup setup, double strength);
+
 // The whole story as a thrifty player fights it.
 Campaign PlayCampaign(const Tables& tables, const Setup& collections, uint32_t seed);
 

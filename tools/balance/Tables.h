@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <map>
 
 namespace balance
 {
@@ -24,6 +25,11 @@ void Read(framework::DataTable<Row>& table, const std::filesystem::path& folder)
                 table.AddLine(line);
     }
 }
+
+struct Build
+{
+    double speed, radius, search;
+};
 
 // The tables that decide a battle and what players collect for it.
 struct Tables
@@ -53,6 +59,9 @@ struct Tables
         return Get(players, 100000 + chapter * 100 + (building - 1) * 3 + slot);
     }
 
+    // How a unit is built, by its template: "Player/10101".
+    const Build& BuildOf(const std::string& unit) const;
+
     const Corvane::DRPlayer& Hero(int number) const { return Get(players, 100000 + number); }
 
     framework::DataTable<Corvane::DRBuilding> buildings;
@@ -69,6 +78,9 @@ struct Tables
     framework::DataTable<Corvane::DRRune> runes;
     framework::DataTable<Corvane::DRHeroDrawItems> heroPrizes;
     framework::DataTable<Corvane::DRHeroEquipmentInfo> equipment;
+
+private:
+    std::map<std::string, Build> m_Builds;
 };
 
 } // namespace balance

@@ -23,6 +23,7 @@ constexpr std::string_view Help = R"(What the tables make of the campaign's stag
 balance                 every stage against some typical players
 balance 1-4 [options]   one stage: what comes and when, against what the food buys, and how battles end
 balance worth           what each soldier for sale does at his building's own stage
+balance answers [3-4]   how often each way to play wins a stage, or all of them
 balance campaign        the whole story of a thrifty player, battle by battle
 balance collections     what players own by each stage, what it does there, and where it comes from
 
@@ -118,11 +119,11 @@ int FoodUpgradesFor(const Tables& tables, double coins)
 // pays.
 void PrintWorth(const Tables& tables, const Setup& collections)
 {
-    fmt::print("{:15}{:<20}{:<40}{:<80}{}\n", "", "", "all by turns", "with thought", "only");
-    fmt::print("{:9}{:6}{:<20}", "stage", "food", "soldier 1");
-    for (int way = 0; way < 2; ++way)
-        fmt::print("{:<20}{:<20}", "1 and 2", "1 to 3");
-    fmt::print("{:<20}{:<20}3\n", "2 and 3", "1 and 3");
+    const Rule* rules[] = {&FindRule("turns"), &FindRule("looks"), &FindRule("blindly"), &FindRule("giants")};
+    fmt::print("{:9}{:6}{:<20}{:<20}", "stage", "food", "soldier 1", "1 and 2 by turns");
+    for (const Rule* rule : rules)
+        fmt::print("{:<30}", rule->meaning);
+    fmt::print("\n");
     for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
         for (int building = 1; building <= 6; ++building) {
             Setup setup = collections;
@@ -132,19 +133,45 @@ void PrintWorth(const Tables& tables, const Setup& collections)
             constexpr int firstStagePays = 500, growth = 8;
             setup.foodUpgrades = FoodUpgradesFor(tables, firstStagePays * std::pow(growth, setup.stage - 2));
             setup = WithFirstCards(setup);
-            setup.units = 1;
-            fmt::print("{}-{}      {:<6}{:<20}", chapter, setup.stage, setup.foodUpgrades,
-                       Describe(FightOften(tables, setup)));
-            for (const auto sends : {Setup::Sends::ByTurns, Setup::Sends::WithThought})
-                for (setup.sends = sends, setup.units = 2; setup.units <= 3; ++setup.units)
-                    fmt::print("{:<20}", Describe(FightOften(tables, setup)));
-            setup.units = 3;
-            for (setup.spared = 1; setup.spared <= 2; ++setup.spared)
+            fmt::print("{}-{}      {:<6}", chapter, setup.stage, setup.foodUpgrades);
+            for (setup.units = 1; setup.units <= 2; ++setup.units)
                 fmt::print("{:<20}", Describe(FightOften(tables, setup)));
-            setup.sends = Setup::Sends::OnlyTheLast;
-            fmt::print("{}", Describe(FightOften(tables, setup)));
+            setup.units = 3;
+            for (const Rule* rule : rules) {
+                setup.rule = rule;
+                fmt::print("{:<30}", Describe(FightOften(tables, setup)));
+            }
             fmt::print("\n");
         }
+}
+
+// How many of the battles each way to play wins for somebody whose collections are as strong as the stage's enemies. He
+// taps no choices and no skills.
+void PrintAnswers(const Tables& tables, const Setup& wanted)
+{
+    fmt::print("{:8}{:>8}", "stage", "strength");
+    for (const Rule& rule : Rules())
+        fmt::print("{:>9}", rule.name);
+    fmt::print("\n");
+    for (int chapter = 1; tables.buildings.Find(500000 + chapter * 100 + 1); ++chapter)
+        for (int stage = 2; stage <= Tables::StagesInChapter; ++stage) {
+            if (wanted.stage != 0 && (wanted.chapter != chapter || wanted.stage != stage))
+                continue;
+            const double strength = tables.Stage(chapter, stage).Addition;
+            Setup setup = WithCollections(wanted, strength);
+            setup.chapter = chapter;
+            setup.stage = setup.building = stage;
+            setup.choice = 0;
+            fmt::print("{}-{:<6}{:>8.1f}", chapter, stage, strength);
+            for (const Rule& rule : Rules()) {
+                setup.rule = &rule;
+                fmt::print("{:>9}", FightOften(tables, setup).won);
+            }
+            fmt::print("\n");
+        }
+    fmt::print("\nOf {} battles each.\n", Battles);
+    for (const Rule& rule : Rules())
+        fmt::print("  {:9}{}\n", rule.name, rule.meaning);
 }
 
 void PrintCampaign(const Tables& tables, const Setup& collections)
@@ -335,7 +362,13 @@ void Run(const std::vector<std::string_view>& arguments)
         if (const size_t dash = name.find('-'); dash != 0 && dash != name.npos) {
             setup.chapter = Number<int>(name.substr(0, dash));
             setup.stage = setup.building = Number<int>(name.substr(dash + 1));
-            print = PrintStage;
+            print = print == PrintAnswers ? print : PrintStage;
+            continue;
+        }
+        if (name == "answers") {
+            print = PrintAnswers;
+            setup.stage = 0; // all
+            setup.foodUpgrades = 30;
             continue;
         }
         if (name == "worth" || name == "campaign" || name == "collections") {

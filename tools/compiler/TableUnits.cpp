@@ -1,6 +1,7 @@
 // Soldiers, enemies and the stages of the campaign.
 
 #include "compiler/TableSet.h"
+#include "compiler/UnitTemplates.h"
 #include "compiler/Yaml.h"
 #include "datatables/WavePlan.h"
 
@@ -26,49 +27,19 @@ bool IsHero(int player)
     return player >= 100001 && player <= 100009;
 }
 
-// What the templates of units say about their fighting.
-class UnitTemplates
+UnitTemplates ReadTemplates(Job& job)
 {
-public:
-    explicit UnitTemplates(const TableSet& tables)
-    {
-        Read(tables.Complaints(), "parts");
-        Read(tables.Complaints(), "entities/Player");
-        Read(tables.Complaints(), "entities/Enemy");
-    }
-
-    bool Knows(const std::string& name) const { return m_Templates.contains(name); }
-
-    // A field of one of the unit's components, its own or of the template that it uses; params bear the same names.
-    float Number(const std::string& name, const char* field, float otherwise) const
-    {
-        const auto found = m_Templates.find(name);
-        if (found == m_Templates.end() || !found->second.IsMap())
-            return otherwise;
-        if (const YAML::Node param = found->second[field])
-            return param.as<float>(otherwise);
-        for (const auto& component : found->second["components"])
-            if (component.second.IsMap() && component.second[field])
-                return component.second[field].as<float>(otherwise);
-        const YAML::Node use = found->second["use"];
-        return use ? Number(use.as<std::string>(), field, otherwise) : otherwise;
-    }
-
-private:
-    // Templates of parts/ go by their bare names, entities by their path.
-    void Read(Job& job, const std::string& folder)
-    {
-        const std::string prefix = folder == "parts" ? "" : folder.substr(folder.find('/') + 1) + "/";
-        if (!std::filesystem::exists(job.Source(folder)))
-            return;
-        for (const auto& entry : std::filesystem::directory_iterator(job.Source(folder)))
+    UnitTemplates templates;
+    for (const std::string folder : {"", "Player", "Enemy"}) {
+        const std::filesystem::path files = job.Source(folder.empty() ? "parts" : "entities/" + folder);
+        if (!std::filesystem::exists(files))
+            continue;
+        for (const auto& entry : std::filesystem::directory_iterator(files))
             if (entry.path().extension() == ".yaml")
-                for (const auto& unit : ReadYaml(job, entry.path()))
-                    m_Templates[prefix + unit.first.Scalar()] = unit.second;
+                templates.Add(folder, ReadYaml(job, entry.path()));
     }
-
-    std::map<std::string, YAML::Node> m_Templates;
-};
+    return templates;
+}
 
 // Soldiers and enemies fight by the same rules, and their tables by the same columns.
 template <class Unit>
@@ -146,7 +117,7 @@ int CountChapters(const TableSet& t)
 
 void CheckUnits(const TableSet& t)
 {
-    const UnitTemplates templates(t);
+    const UnitTemplates templates = ReadTemplates(t.Complaints());
     for (const DRPlayer& unit : t.Rows<DRPlayer>()) {
         CheckFighting(t, templates, unit, unit.AssetName);
         t.Expect((unit.PlayerName.find("Hero") != std::string::npos) == IsHero(unit.Id), unit,

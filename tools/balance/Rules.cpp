@@ -1,0 +1,129 @@
+#include "Rules.h"
+
+#include <algorithm>
+#include <array>
+#include <stdexcept>
+#include <string>
+
+namespace balance
+{
+namespace
+{
+
+int Count(const std::vector<Field::Unit>& units, Kind kind)
+{
+    return static_cast<int>(std::ranges::count(units, kind, &Field::Unit::kind));
+}
+
+int CountBefore(const std::vector<Field::Unit>& units, float way)
+{
+    return static_cast<int>(std::ranges::count_if(units, [way](const Field::Unit& unit) { return unit.way < way; }));
+}
+
+Kind ByTurns(const Field&, int sent)
+{
+    return Kind(sent % 3 + 1);
+}
+
+Kind Giants(const Field&, int)
+{
+    return Giant;
+}
+
+Kind WithoutFighters(const Field&, int sent)
+{
+    return sent % 2 == 0 ? Shooter : Giant;
+}
+
+// As many fighters as the crowd asks for shield those who come behind them.
+Kind Looks(const Field& field, int)
+{
+    constexpr float near = 0.3f;
+    const int fighters = Count(field.soldiers, Fighter), shooters = Count(field.soldiers, Shooter),
+              giants = Count(field.soldiers, Giant);
+    if (fighters * 4 < CountBefore(field.enemies, field.Front() + near) && shooters + giants > 0)
+        return Fighter;
+    return shooters <= giants ? Shooter : Giant;
+}
+
+Kind ThinLine(const Field& field, int)
+{
+    return Count(field.soldiers, Fighter) * 3 < Count(field.soldiers, Shooter) ? Fighter : Shooter;
+}
+
+Kind GiantsAhead(const Field& field, int)
+{
+    return Count(field.soldiers, Giant) < 2 * Count(field.soldiers, Shooter) + 2 ? Giant : Shooter;
+}
+
+// As soon as a crowd is on its way it meets a line; in the pause behind it giants go for the house.
+Kind LineAndStorm(const Field& field, int)
+{
+    return Count(field.soldiers, Fighter) < Count(field.enemies, Fighter) ? Fighter : Giant;
+}
+
+// Whoever has just come out decides.
+Kind Counters(const Field& field, int)
+{
+    constexpr float house = 0.7f;
+    int coming[4] = {};
+    for (const Field::Unit& enemy : field.enemies)
+        coming[enemy.kind] += enemy.way > house;
+    if (coming[Giant] > 0 && coming[Giant] >= coming[Fighter])
+        return Giant;
+    return coming[Shooter] > 0 && coming[Shooter] >= coming[Fighter] ? Fighter : Shooter;
+}
+
+// At high water few soldiers hold the line, and the food is kept; at low water it buys giants.
+Kind Tides(const Field& field, int)
+{
+    const int holders = static_cast<int>(field.soldiers.size()), crowd = static_cast<int>(field.enemies.size());
+    if (crowd <= 6)
+        return Giant;
+    return holders < crowd ? (Count(field.soldiers, Fighter) <= Count(field.soldiers, Shooter) ? Fighter : Shooter)
+                           : Nobody;
+}
+
+constexpr std::array s_Rules{
+    Rule{"looks", "whom the field asks for", Looks},
+    Rule{"line", "second soldiers behind a thin line of first ones", ThinLine},
+    Rule{"charge", "third soldiers ahead, second ones follow", GiantsAhead},
+    Rule{"blindly", "second and third by turns", WithoutFighters},
+    Rule{"storm", "first soldiers against each crowd, third ones in the pauses", LineAndStorm},
+    Rule{"counter", "whoever beats those who come out", Counters},
+    Rule{"turns", "all three by turns", ByTurns},
+    Rule{"tides", "hold the line at high water, storm at low", Tides},
+    Rule{"giants", "nobody but the third", Giants},
+};
+
+} // namespace
+
+float Field::Front() const
+{
+    std::vector<float> ahead{0}, near{1};
+    for (const Unit& unit : soldiers)
+        ahead.push_back(unit.way);
+    for (const Unit& unit : enemies)
+        near.push_back(unit.way);
+    std::ranges::sort(ahead, std::greater());
+    std::ranges::sort(near);
+    size_t passed = 0;
+    while (passed + 1 < std::min(ahead.size(), near.size()) && near[passed] < ahead[passed])
+        ++passed;
+    return std::min(ahead[passed], near[passed]);
+}
+
+std::span<const Rule> Rules()
+{
+    return s_Rules;
+}
+
+const Rule& FindRule(std::string_view name)
+{
+    const auto rule = std::ranges::find(s_Rules, name, &Rule::name);
+    if (rule == s_Rules.end())
+        throw std::runtime_error("there is no rule '" + std::string(name) + "'");
+    return *rule;
+}
+
+} // namespace balance
