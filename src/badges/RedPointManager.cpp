@@ -1,26 +1,15 @@
 #include "badges/RedPointManager.h"
 
-#include "boosts/Catalogue.h"
-#include "cards/CardShop.h"
-#include "daily/DailyRefreshManager.h"
-#include "daily/idle/IdleManager.h"
-#include "daily/mail/MailManager.h"
-#include "daily/quests/QuestManager.h"
-#include "daily/signin/DailyBonusManager.h"
-#include "daily/wheel/WheelSpinManager.h"
+#include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonQuestManager.h"
-#include "shop/fund/FundManager.h"
-#include "shop/medals/PayMoreManager.h"
-#include "state/CivilizationManager.h"
+#include "framework/run/Framework.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
-#include "state/SeasonManager.h"
 
 #include <algorithm>
-#include <array>
 #include <map>
+#include <optional>
 
 namespace Corvane
 {
@@ -28,6 +17,18 @@ namespace
 {
 
 using enum RedPointId;
+
+struct Rule
+{
+    std::function<bool()> isDue;
+    std::vector<Income> news;
+};
+
+std::map<RedPointId, Rule>& Rules()
+{
+    static std::map<RedPointId, Rule> rules;
+    return rules;
+}
 
 std::map<RedPointId, bool> s_IsVisible; // those that were never asked are hidden
 bool s_IsInit = false;
@@ -50,120 +51,58 @@ const std::map<RedPointId, std::vector<RedPointId>> Children = {
       Cards_Hero_ArmRight, Cards_Hero_List, Cards_Hero_Buy}},
 };
 
+std::optional<RedPointId> ParentOf(RedPointId id)
+{
+    for (const auto& [parent, children] : Children)
+        if (std::ranges::count(children, id))
+            return parent;
+    return {};
+}
+
 bool AnyChildVisible(RedPointId id)
 {
     return std::ranges::any_of(RedPointManager::GetSubRedPoints(id), &RedPointManager::GetRedPointVisible);
 }
 
-bool IsChild(RedPointId id, RedPointId parent)
+// Most parents follow what the player has not seen yet of their children. The card tab follows what waits there.
+void Ask(RedPointId id)
 {
-    const auto& children = RedPointManager::GetSubRedPoints(parent);
-    return std::ranges::find(children, id) != children.end();
+    const bool isFollowing = id != Cards && Children.contains(id);
+    RedPointManager::SetRedPointVisible(id, isFollowing ? AnyChildVisible(id) : RedPointManager::IsDue(id));
 }
 
-// A key or a video opens a battle of any of the three modes.
-bool CanRush()
+void AskFromBelow(RedPointId id)
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
-    const auto canEnter = [](int keys, int videos) { return keys > 0 || videos != 0; };
-    return (store.IsActivityOpen() && canEnter(store.GetZombieRushKeys(), store.GetZombieRushVideo())) ||
-           (store.IsRomeOpen() && canEnter(store.GetRomeRushKeys(), store.GetRomeRushVideo())) ||
-           (store.IsBossOpen() && canEnter(store.GetBossRushKeys(), store.GetBossRushVideo()));
-}
-
-bool CanWatchInShop()
-{
-    CurrencyManager& store = CurrencyManager::Instance();
-    return store.IsShopOpen() && store.GetShopVideoTimes() > 0;
-}
-
-struct Badge
-{
-    RedPointId id;
-    bool (*isDue)(); // none for a parent that only follows its children, which stand before it
-};
-
-template <RedPointId Id>
-Badge OfCards()
-{
-    return {Id, [] { return CardShop::GetRedPointStatus(Id); }};
-}
-
-const Badge Badges[] = {
-    {Quest_Daily, [] { return QuestManager::GetRedPointStatus4Daily(false); }},
-    {Quest_Weekly, [] { return QuestManager::GetRedPointStatus4Daily(true); }},
-    {Quest},
-    {Idle, &IdleManager::GetRedPointStatus},
-    {PayMore, &PayMoreManager::GetRedPointStatus},
-    {Mail, &MailManager::GetRedPointStatus},
-    {WheelSpin, &WheelSpinManager::GetRedPointStatus},
-    {Evolution_Evolution, &RedPointManager::EvolutionEvolution},
-    {Evolution_Upgrades, &RedPointManager::EvolutionUpgrade},
-    {Evolution},
-    OfCards<Cards>(),
-    OfCards<Cards_Cards>(),
-    OfCards<Cards_Skills>(),
-    OfCards<Cards_Runes>(),
-    OfCards<Cards_Hero>(),
-    {DailySign, &DailyBonusManager::GetRedPointStatus},
-    {Dungeons, CanRush},
-    {Shop, CanWatchInShop},
-    {Fund, &FundManager::GetRedPointStatus4Fund},
-    {Season_Reward, &SeasonManager::GetRedPointStatus4SeasonReward},
-    {Season_Quest, &SeasonQuestManager::GetRedPointStatus4SeasonQuest},
-    {Season},
-    OfCards<Cards_Hero_ArmLeft>(),
-    OfCards<Cards_Hero_ArmRight>(),
-    OfCards<Cards_Hero_Cloth>(),
-    OfCards<Cards_Hero_Helmet>(),
-    OfCards<Cards_Hero_Necklace>(),
-    OfCards<Cards_Hero_Ring>(),
-    OfCards<Cards_Hero_List>(),
-    OfCards<Cards_Hero_Buy>(),
-};
-
-void Ask(const Badge& badge)
-{
-    s_IsVisible[badge.id] = badge.isDue ? badge.isDue() : AnyChildVisible(badge.id);
+    std::ranges::for_each(RedPointManager::GetSubRedPoints(id), AskFromBelow);
+    Ask(id);
 }
 
 // The tables and the player have to be there. The mark comes first: a feature that is asked may ask back.
 bool IsReady()
 {
-    if (!s_IsInit && CatalogueTable<DRBuilding>()) {
+    if (!s_IsInit && GameEntry::DataTable && !framework::Framework::IsShuttingDown() &&
+        GameEntry::DataTable->GetDataTable<DRBuilding>())
+    {
         s_IsInit = true;
         RedPointManager::Refresh();
     }
     return s_IsInit;
 }
 
-// Who has earned something may find that he can buy with it.
-void OnEarned(Income what, double, bool isShownNow)
-{
-    switch (what) {
-    case Income::Coins:
-        return RedPointManager::RefreshCoin();
-    case Income::Diamonds:
-        return RedPointManager::RefreshByDiamond();
-    case Income::BlueBottles:
-        return RedPointManager::RefreshSkill();
-    case Income::RedBottles:
-        return isShownNow ? RedPointManager::RefreshRedBottle() : void();
-    case Income::ZombieKeys:
-        return RedPointManager::RefreshKey();
-    case Income::RomeKeys:
-        return RedPointManager::RefreshKeyRome();
-    case Income::BossKeys:
-        return RedPointManager::RefreshKeyBoss();
-    case Income::KingExp:
+const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double, bool isShownNow) {
+    if (what == Income::RedBottles && !isShownNow) // those of a rune that was taken back are no news
         return;
-    }
-}
-
-const auto s_Earned = CurrencyManager::OnEarned.Subscribe(OnEarned);
-const auto s_NewDay = DailyRefreshManager::OnDayRefreshed.Subscribe(&RedPointManager::RefreshDay);
+    for (const auto& [id, rule] : Rules())
+        if (std::ranges::count(rule.news, what))
+            RedPointManager::Refresh(id);
+});
 
 } // namespace
+
+Badge::Badge(RedPointId id, std::function<bool()> isDue, std::initializer_list<Income> news)
+{
+    Rules()[id] = {std::move(isDue), news};
+}
 
 bool RedPointManager::GetRedPointVisible(RedPointId id)
 {
@@ -179,13 +118,8 @@ void RedPointManager::SetRedPointVisible(RedPointId id, bool visible)
     s_IsVisible[id] = visible;
     OnRedPointChanged.Raise(id, visible);
 
-    if (IsChild(id, Evolution))
-        OnRedPointChanged.Raise(Evolution, false);
-    else if (IsChild(id, Cards))
-        OnRedPointChanged.Raise(Cards, false);
-    else if (IsChild(id, Quest))
-        OnRedPointChanged.Raise(Quest, visible);
-    else if (IsChild(id, Cards_Hero)) {
+    const auto parent = ParentOf(id);
+    if (parent == Cards_Hero) {
         if (id == Cards_Hero_ArmLeft || id == Cards_Hero_ArmRight) { // any weapon fits either arm
             const RedPointId other = id == Cards_Hero_ArmLeft ? Cards_Hero_ArmRight : Cards_Hero_ArmLeft;
             s_IsVisible[other] = visible;
@@ -194,7 +128,8 @@ void RedPointManager::SetRedPointVisible(RedPointId id, bool visible)
         s_IsVisible[Cards_Hero] = AnyChildVisible(Cards_Hero);
         OnRedPointChanged.Raise(Cards_Hero, false);
         OnRedPointChanged.Raise(Cards, false);
-    }
+    } else if (parent && parent != Season) // that one is refreshed with its pages
+        OnRedPointChanged.Raise(*parent, parent == Quest && visible);
 }
 
 const std::vector<RedPointId>& RedPointManager::GetSubRedPoints(RedPointId id)
@@ -204,153 +139,29 @@ const std::vector<RedPointId>& RedPointManager::GetSubRedPoints(RedPointId id)
     return children == Children.end() ? none : children->second;
 }
 
-void RedPointManager::InitRedPoint()
+bool RedPointManager::IsDue(RedPointId id)
 {
-    try {
-        std::ranges::for_each(Badges, Ask);
-    } catch (const std::exception& error) {
-        engine::Log::Warning("[RedPointManager] InitRedPoint exception: {0}", error.what());
-    }
+    const auto rule = Rules().find(id);
+    return rule == Rules().end() ? std::ranges::any_of(GetSubRedPoints(id), IsDue) : rule->second.isDue();
+}
+
+void RedPointManager::Refresh(RedPointId id)
+{
+    if (!IsReady())
+        return;
+    AskFromBelow(id);
+    for (auto parent = ParentOf(id); parent; parent = ParentOf(*parent))
+        Ask(*parent);
 }
 
 void RedPointManager::Refresh()
 {
-    InitRedPoint();
-    for (const Badge& badge : Badges)
-        if (const auto known = s_IsVisible.find(badge.id); known != s_IsVisible.end())
-            SetRedPointVisible(badge.id, known->second);
-}
-
-// Asks these again, and tells of them when all are known.
-void RedPointManager::Look(std::initializer_list<RedPointId> ids)
-{
-    if (!IsReady())
-        return;
-    for (const RedPointId id : ids)
-        if (const auto badge = std::ranges::find(Badges, id, &Badge::id); badge != std::end(Badges))
-            Ask(*badge);
-    for (const RedPointId id : ids)
-        SetRedPointVisible(id, s_IsVisible[id]);
-}
-
-bool RedPointManager::EvolutionEvolution()
-{
-    const CurrencyManager& store = CurrencyManager::Instance();
-    const bool isLastHome = store.GetPlayerBuild() == CurrencyManager::BuildingsInChapter && !store.HasNextChapter();
-    if (!store.IsEvolutionOpen() || isLastHome)
-        return false;
-    if (store.GetPlayerBuild() < store.GetEnemyBuild() || (store.GetEnemyBuild() == 6 && store.IsLastPassed()))
-        return true;
-    const auto* camp = GameEntry::DataTable->GetDataRow<DRBuilding>(store.GetPlayerBuildingDRID());
-    return camp && camp->OpenCost != 0 && store.GetCoins() >= camp->OpenCost;
-}
-
-bool RedPointManager::EvolutionUpgrade()
-{
-    CurrencyManager& store = CurrencyManager::Instance();
-    if (!store.IsUpgradleOpen())
-        return false;
-    const auto health = CivilizationManager::GetBuildingPrice(store.GetPlayerBuild(), store.GetHealthAmount());
-    const auto food = CivilizationManager::GetFoodProduce(store.GetFoodAmount());
-    return (!health.IsMax && store.GetCoins() >= health.BuildingBloodPrice) ||
-           (!food.IsMax && store.GetCoins() >= food.FoodPrice);
-}
-
-void RedPointManager::RefreshCoin()
-{
-    Look({Evolution_Evolution, Evolution_Upgrades, Evolution});
-}
-
-void RedPointManager::RefreshByDiamond()
-{
-    RefreshCard();
-    RefreshHeroBuy();
-}
-
-void RedPointManager::RefreshCard()
-{
-    Look({Cards, Cards_Cards});
-}
-
-void RedPointManager::RefreshHeroBuy()
-{
-    Look({Cards, Cards_Hero, Cards_Hero_Buy});
-}
-
-void RedPointManager::RefreshSkill()
-{
-    Look({Cards, Cards_Skills});
-}
-
-void RedPointManager::RefreshRedBottle()
-{
-    Look({Cards, Cards_Runes});
-}
-
-void RedPointManager::RefreshHero()
-{
-    Look({Cards, Cards_Hero, Cards_Hero_List});
-}
-
-void RedPointManager::RefreshHeroEquipment()
-{
-    Look({Cards, Cards_Hero, Cards_Hero_ArmLeft, Cards_Hero_ArmRight, Cards_Hero_Cloth, Cards_Hero_Helmet,
-          Cards_Hero_Necklace, Cards_Hero_Ring});
-}
-
-void RedPointManager::RefreshDailyBonus()
-{
-    Look({DailySign});
-}
-
-void RedPointManager::RefreshWheelSpin()
-{
-    Look({WheelSpin});
-}
-
-void RedPointManager::RefreshIdle()
-{
-    Look({Idle});
-}
-
-void RedPointManager::RefreshPayMore()
-{
-    Look({PayMore});
-}
-
-void RedPointManager::RefreshFund()
-{
-    Look({Fund});
-}
-
-void RedPointManager::RefreshMail()
-{
-    Look({Mail});
-}
-
-void RedPointManager::RefreshQuest()
-{
-    Look({Quest_Daily, Quest_Weekly, Quest});
-}
-
-void RedPointManager::RefreshSeasonReward()
-{
-    Look({Season_Reward, Season});
-}
-
-void RedPointManager::RefreshSeasonQuest()
-{
-    Look({Season_Quest, Season});
-}
-
-void RedPointManager::RefreshKey()
-{
-    Look({Dungeons});
-}
-
-void RedPointManager::RefreshDay()
-{
-    Look({Dungeons, RedPointId::Shop});
+    try {
+        for (const auto& [id, rule] : Rules())
+            Refresh(id);
+    } catch (const std::exception& error) {
+        engine::Log::Warning("[RedPointManager] Refresh exception: {0}", error.what());
+    }
 }
 
 } // namespace Corvane

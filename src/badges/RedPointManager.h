@@ -3,14 +3,25 @@
 #include "badges/RedPointId.h"
 #include "engine/base/Event.h"
 
+#include <functional>
 #include <initializer_list>
 #include <vector>
 
 namespace Corvane
 {
 
-// The red badges on buttons behind which something waits. Whether it does, each feature says itself; here it is kept,
-// until the player has looked or a feature has news. Nothing of it is saved.
+enum class Income;
+
+// A feature lights its own badge. It says when something waits, and what income is news for that:
+//
+//     const Badge s_Badge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
+struct Badge
+{
+    Badge(RedPointId id, std::function<bool()> isDue, std::initializer_list<Income> news = {});
+};
+
+// The red badges on buttons behind which something waits. What the features say is kept here, until the player has
+// looked or a feature has news. Nothing of it is saved.
 class RedPointManager
 {
 public:
@@ -22,36 +33,10 @@ public:
     static void SetRedPointVisible(RedPointId id, bool visible);
     static const std::vector<RedPointId>& GetSubRedPoints(RedPointId id);
 
-    static void Refresh();      // asks all features, and tells everybody
-    static void InitRedPoint(); // only asks
+    static bool IsDue(RedPointId id); // something waits now, whether or not the player has seen it
 
-    static bool EvolutionEvolution(); // the camp can evolve
-    static bool EvolutionUpgrade();   // an upgrade of the base can be paid for
-
-    static void RefreshCoin();
-    static void RefreshByDiamond();
-    static void RefreshCard();
-    static void RefreshHeroBuy();
-    static void RefreshSkill();
-    static void RefreshRedBottle();
-    static void RefreshHero();
-    static void RefreshHeroEquipment();
-    static void RefreshDailyBonus();
-    static void RefreshWheelSpin();
-    static void RefreshIdle();
-    static void RefreshPayMore();
-    static void RefreshFund();
-    static void RefreshMail();
-    static void RefreshQuest();
-    static void RefreshSeasonReward();
-    static void RefreshSeasonQuest();
-    static void RefreshKey();
-    static void RefreshKeyRome() { RefreshKey(); }
-    static void RefreshKeyBoss() { RefreshKey(); }
-    static void RefreshDay(); // what was filled up; the main screen's entries look for themselves
-
-private:
-    static void Look(std::initializer_list<RedPointId> ids);
+    static void Refresh(RedPointId id); // asks the features again, for a parent all below it; those above follow
+    static void Refresh();              // all badges
 };
 
 } // namespace Corvane

@@ -1,16 +1,12 @@
 #include "cards/CardShop.h"
 
+#include "badges/RedPointManager.h"
 #include "boosts/Catalogue.h"
 #include "cards/CardAttributeManager.h"
 #include "cards/CardBuyManager.h"
 #include "cards/CardUpgradeManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
-#include "heroes/HeroManager.h"
-#include "heroes/equipment/HeroDrawManager.h"
-#include "heroes/equipment/HeroEquipmentShop.h"
-#include "runes/RuneShop.h"
-#include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -33,6 +29,7 @@ void Forget()
 }
 
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd(Forget);
+const Badge s_Badge{RedPointId::Cards_Cards, &CardShop::GetRedPointStatus4Cards, {Income::Diamonds}};
 
 // None when the player doesn't have it.
 std::optional<CardBO> ReadOwned(const CardDO& card)
@@ -115,32 +112,6 @@ bool CardShop::GetRedPointStatus4Cards()
     return CardBuyManager::CanBuy(1) || std::ranges::any_of(GetBuyAllCards(), [](const auto& card) {
                return card.second.RemainBuyCount >= CardUpgradeManager::GetUpgradeCost(card.second.Level());
            });
-}
-
-bool CardShop::GetRedPointStatus(RedPointId id)
-{
-    using enum RedPointId;
-    using Gear = HeroEquipmentShop;
-    switch (id) {
-    case Cards:
-        return GetRedPointStatus4Cards() || SkillShop::GetRedPointStatus4Skills() ||
-               RuneShop::GetRedPointStatus4Runes() || GetRedPointStatus(Cards_Hero);
-    case Cards_Cards:
-        return GetRedPointStatus4Cards();
-    case Cards_Skills:
-        return SkillShop::GetRedPointStatus4Skills();
-    case Cards_Runes:
-        return RuneShop::GetRedPointStatus4Runes();
-    case Cards_Hero:
-        return Gear::GetRedPointStatus4HeroEquipments(0) || HeroManager::CanUpgradeHero() ||
-               HeroDrawManager::CanBuy4RedPoint();
-    case Cards_Hero_List:
-        return HeroManager::CanUpgradeHero();
-    case Cards_Hero_Buy:
-        return HeroDrawManager::CanBuy4RedPoint();
-    default:
-        return Gear::GetSlotNum(id) > 0 && Gear::GetRedPointStatus4HeroEquipments(Gear::GetSlotNum(id));
-    }
 }
 
 } // namespace Corvane

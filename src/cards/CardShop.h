@@ -1,6 +1,5 @@
 #pragma once
 
-#include "badges/RedPointId.h"
 #include "boosts/ByArrival.h"
 #include "boosts/CardDraw.h"
 #include "cards/CardBO.h"
@@ -23,7 +22,6 @@ public:
     static CardsBefore GetOwnedCards(); // as draws see them
 
     static bool GetRedPointStatus4Cards(); // a card can be drawn or raised
-    static bool GetRedPointStatus(RedPointId id); // of any badge of the card tab
 };
 
 } // namespace Corvane

@@ -1,7 +1,7 @@
 #include "guides/DailyGuideManager.h"
 
+#include "badges/RedPointManager.h"
 #include "battle/GameManager.h"
-#include "cards/CardShop.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/DailyTables.h"
@@ -63,7 +63,7 @@ bool IsPending(DailyGuideEnum suggestion)
 
 bool HasNews(std::initializer_list<RedPointId> badges)
 {
-    return std::ranges::any_of(badges, CardShop::GetRedPointStatus);
+    return std::ranges::any_of(badges, &RedPointManager::IsDue);
 }
 
 void OpenRush(UIFormId form)

@@ -22,6 +22,8 @@ namespace
 constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
 constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
 
+const Badge s_Badge{RedPointId::Cards_Hero_List, &HeroManager::CanUpgradeHero};
+
 void Save(const HeroBO& hero)
 {
     CurrencyManager::Instance().AddHeroInfo(hero);
@@ -88,7 +90,7 @@ void HeroManager::HandleNewHero(int heroId, bool isFree, bool equipNow, int coun
     if (equipNow)
         EquipHero(heroId);
     QuestManager::ProcessQuest(QuestType::hero, count, true);
-    RedPointManager::RefreshHero();
+    RedPointManager::Refresh(RedPointId::Cards_Hero_List);
 }
 
 bool HeroManager::CanUpgrade(const HeroBO& hero)

@@ -1,5 +1,6 @@
 #include "runes/RuneShop.h"
 
+#include "badges/RedPointManager.h"
 #include "boosts/CardAttributeExtensions.h"
 #include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
@@ -22,6 +23,7 @@ constexpr int Root = 1;
 
 ByArrival<RuneBO> s_Runes;
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Runes.clear(); });
+const Badge s_Badge{RedPointId::Cards_Runes, &RuneShop::GetRedPointStatus4Runes, {Income::RedBottles}};
 
 std::vector<int> ReadIds(const std::string& text) // "3,4"
 {

@@ -43,7 +43,7 @@ void MainMenu::RefreshOffers()
 {
     refreshFundIcon();
     if (foud->IsActiveSelf())
-        RedPointManager::RefreshFund();
+        RedPointManager::Refresh(RedPointId::Fund);
     refreshDoubleCoinsInfo();
     buildingPack->SetActive(CurrencyManager::Instance().IsBuildingPackOpen());
     refreshStarterPack();

@@ -78,9 +78,9 @@ void MainMenu::refreshSeasonIconInfo()
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
     season->SetInteractable(isOpen || !SeasonRewardManager::GetRemainRewardList().empty());
-    RedPointManager::RefreshSeasonReward();
+    RedPointManager::Refresh(RedPointId::Season_Reward);
     if (!isOpen)
-        RedPointManager::RefreshSeasonQuest(); // nobody can claim one any more
+        RedPointManager::Refresh(RedPointId::Season_Quest); // nobody can claim one any more
 }
 
 void MainMenu::OpenSeason()

@@ -168,7 +168,7 @@ void MainMenu::RefreshIdle()
     if (!isReady)
         return;
     idleFull->SetActive(IdleManager::IsMaxReward());
-    RedPointManager::RefreshIdle();
+    RedPointManager::Refresh(RedPointId::Idle);
     idleRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::Idle));
 }
 
@@ -179,7 +179,7 @@ void MainMenu::RefreshMail()
     if (!isOpen)
         return;
     MailTriggerHelper::OnFirstLogin();
-    RedPointManager::RefreshMail();
+    RedPointManager::Refresh(RedPointId::Mail);
     mailRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::Mail));
 }
 
@@ -187,7 +187,7 @@ void MainMenu::RefreshWheelSpin()
 {
     const bool isOpen = CurrencyManager::Instance().IsLuckSpinOpen();
     if (isOpen)
-        RedPointManager::RefreshWheelSpin();
+        RedPointManager::Refresh(RedPointId::WheelSpin);
     m_WheelSpin.Refresh(isOpen, "Lucky Wheel", RedPointManager::GetRedPointVisible(RedPointId::WheelSpin));
 }
 
@@ -195,7 +195,7 @@ void MainMenu::RefreshDailyBonus()
 {
     const bool isOpen = CurrencyManager::Instance().IsSignInOpen();
     if (isOpen)
-        RedPointManager::RefreshDailyBonus();
+        RedPointManager::Refresh(RedPointId::DailySign);
     m_DailyBonus.Refresh(isOpen, "Daily Bonus", RedPointManager::GetRedPointVisible(RedPointId::DailySign));
 }
 

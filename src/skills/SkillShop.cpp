@@ -1,5 +1,6 @@
 #include "skills/SkillShop.h"
 
+#include "badges/RedPointManager.h"
 #include "boosts/CardAttributeExtensions.h"
 #include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
@@ -31,6 +32,7 @@ const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
     s_BuyAllSkills.clear();
     s_EquippedSkills.clear();
 });
+const Badge s_Badge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
 
 SkillDO ReadSkill(const DRSkillInfo& row)
 {

@@ -160,9 +160,4 @@ std::string SeasonManager::Calculate4Icon()
     return fmt::format("{}/{}", level.Rest, level.Needed);
 }
 
-bool SeasonManager::GetRedPointStatus4SeasonReward()
-{
-    return !Store().IsSeasonOpen() || !SeasonRewardManager::GetRemainRewardList().empty();
-}
-
 } // namespace Corvane

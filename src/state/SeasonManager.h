@@ -33,7 +33,6 @@ public:
     static std::optional<std::string> FormatTimeDifference(double seconds); // "2d5h", "< 10m"
 
     static std::string Calculate4Icon(); // "30/100", towards the next level
-    static bool GetRedPointStatus4SeasonReward();
 
 private:
     static std::optional<double> GetSeconds(); // since the first season's beginning, none before it

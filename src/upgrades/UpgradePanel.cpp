@@ -381,7 +381,7 @@ void UpgradePanel::UpgradeButtonCallBack()
     const bool travels = store.GetPlayerBuild() == Civilization::LastBuilding;
     SeasonQuestManager::ProcessQuest(travels ? SeasonQuestType::travelTimeline : SeasonQuestType::evolveAges, 1);
     QuestManager::ProcessQuest(travels ? QuestType::civUpgrade : QuestType::ageUpgrade, 1, true);
-    RedPointManager::RefreshFund();
+    RedPointManager::Refresh(RedPointId::Fund);
 }
 
 // The bottles belong to the next building, which comes with its screen: a game that is killed in between has neither.

@@ -55,7 +55,7 @@ TEST_F(Badges, ShineWhenTheCampCanGrow)
 {
     Store().RestoreEnemyBuild(3);
     Store().RestorePlayerBuild(3);
-    RedPointManager::RefreshCoin();
+    RedPointManager::Refresh(Evolution);
     EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "without coins and without a win";
     EXPECT_FALSE(IsVisible(Evolution_Upgrades));
 
@@ -68,6 +68,21 @@ TEST_F(Badges, ShineWhenTheCampCanGrow)
     Store().AddDiamonds(1000, false);
     EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "diamonds are no news for it";
     EXPECT_TRUE(IsVisible(Cards_Cards));
+}
+
+TEST_F(Badges, ParentsFollowWhatWasSeenButNotTheCardTab)
+{
+    Store().RestorePlayerBuild(3); // opens the cards
+    Store().AddDiamonds(1000, false);
+    for (const RedPointId seen : {Cards_Cards, Cards, Season_Reward, Season})
+        RedPointManager::SetRedPointVisible(seen, false);
+    EXPECT_TRUE(RedPointManager::IsDue(Cards));
+    EXPECT_TRUE(RedPointManager::IsDue(Season));
+
+    RedPointManager::Refresh(Cards_Skills);
+    RedPointManager::Refresh(Season_Quest);
+    EXPECT_TRUE(IsVisible(Cards)) << "cards can still be drawn";
+    EXPECT_FALSE(IsVisible(Season));
 }
 
 } // namespace

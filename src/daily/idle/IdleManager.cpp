@@ -1,5 +1,6 @@
 #include "daily/idle/IdleManager.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "daily/quests/QuestManager.h"
@@ -26,6 +27,7 @@ constexpr int64_t LeastCoins = 6; // an hour
 constexpr int64_t DiamondPerHour = 1;
 
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { IdleManager::cliamStatus = false; });
+const Badge s_Badge{RedPointId::Idle, &IdleManager::GetRedPointStatus};
 
 CurrencyManager& Store()
 {

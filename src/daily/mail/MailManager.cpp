@@ -17,6 +17,8 @@ using Mails = std::vector<MailData>;
 KeptRecord<Mails> s_Mails{[] { return CurrencyManager::Instance().GetMailList(); },
                           [](const Mails& mails) { CurrencyManager::Instance().SaveMailList(mails); }};
 
+const Badge s_Badge{RedPointId::Mail, &MailManager::GetRedPointStatus};
+
 // Answers whether there is one.
 bool Change(const std::string& id, void (*change)(MailData&))
 {

@@ -101,7 +101,7 @@ void QuestBox::CliamReward()
                              m_IsWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
                                         : SysLogEnum::FunctionNameSecond::QuestDaily,
                              SysLogEnum::ActionType::Claim);
-    RedPointManager::RefreshQuest();
+    RedPointManager::Refresh(RedPointId::Quest);
     OnGetRewardUpgrade.Raise();
 }
 

@@ -76,7 +76,7 @@ bool QuestDaily::Pay(int questId, engine::SceneObject& from)
                              isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
                                       : SysLogEnum::FunctionNameSecond::QuestDaily,
                              SysLogEnum::ActionType::Claim);
-    RedPointManager::RefreshQuest();
+    RedPointManager::Refresh(RedPointId::Quest);
     return true;
 }
 

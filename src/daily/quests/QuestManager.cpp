@@ -121,13 +121,16 @@ void RefreshByDate(Group& group)
     store.SaveQuestDailyRefreshDate(today, group.isWeekly);
     group.quests.Change([](Quests& quests) { quests.clear(); });
     store.SaveQuestDailyBoxs({}, group.isWeekly);
-    RedPointManager::RefreshQuest();
+    RedPointManager::Refresh(RedPointId::Quest);
 }
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool notify) {
     if (what == Income::KingExp)
         QuestManager::ProcessQuest(QuestType::kingexp, amount, notify);
 });
+
+const Badge s_DailyBadge{RedPointId::Quest_Daily, [] { return QuestManager::GetRedPointStatus4Daily(false); }};
+const Badge s_WeeklyBadge{RedPointId::Quest_Weekly, [] { return QuestManager::GetRedPointStatus4Daily(true); }};
 
 } // namespace
 
@@ -142,7 +145,7 @@ void QuestManager::ProcessQuest(QuestType questType, double getNewTargetNum, boo
     if (InvokeNow)
         OnTargetNumUpgradeSuccess.Raise();
     if (isFinished)
-        RedPointManager::RefreshQuest();
+        RedPointManager::Refresh(RedPointId::Quest);
 }
 
 void QuestManager::RefreshQuestByDate()

@@ -1,5 +1,6 @@
 #include "daily/signin/DailyBonusManager.h"
 
+#include "badges/RedPointManager.h"
 #include "cards/CardBuyManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
@@ -39,6 +40,7 @@ const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
     s_LatestDay = 0;
     s_LatestDate.clear();
 });
+const Badge s_Badge{RedPointId::DailySign, &DailyBonusManager::GetRedPointStatus};
 
 CurrencyManager& Store()
 {

@@ -1,5 +1,6 @@
 #include "daily/wheel/WheelSpinManager.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "datatables/DailyTables.h"
@@ -35,6 +36,7 @@ struct WheelSpinAwardDO
 std::vector<WheelSpinAwardDO> s_Awards;
 
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Awards.clear(); });
+const Badge s_Badge{RedPointId::WheelSpin, &WheelSpinManager::GetRedPointStatus};
 
 CurrencyManager& Store()
 {

@@ -1,5 +1,7 @@
 #include "events/rush/RushMode.h"
 
+#include "badges/RedPointManager.h"
+#include "daily/DailyRefreshManager.h"
 #include "datatables/EventTables.h"
 #include "state/RushLevels.h"
 
@@ -14,6 +16,22 @@ int IdOf(int level)
     const Row* row = FindRushLevel<Row>(level);
     return row ? row->Id : 1;
 }
+
+bool CanEnter(const RushMode& mode)
+{
+    return mode.Keys() > 0 || mode.Films() != 0;
+}
+
+bool CanEnterAny()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return (store.IsActivityOpen() && CanEnter(RushMode::Zombie)) || (store.IsRomeOpen() && CanEnter(RushMode::Rome)) ||
+           (store.IsBossOpen() && CanEnter(RushMode::Boss));
+}
+
+const Badge s_Badge{RedPointId::Dungeons, CanEnterAny, {Income::ZombieKeys, Income::RomeKeys, Income::BossKeys}};
+const auto s_NewDay =
+    DailyRefreshManager::OnDayRefreshed.Subscribe([] { RedPointManager::Refresh(RedPointId::Dungeons); });
 
 } // namespace
 

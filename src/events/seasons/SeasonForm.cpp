@@ -93,9 +93,9 @@ void SeasonForm::refreshForm()
     const bool showsRewards = rewardToggle->IsOn();
     RedPointManager::SetRedPointVisible(showsRewards ? RedPointId::Season_Reward : RedPointId::Season_Quest, false);
     if (showsRewards)
-        RedPointManager::RefreshSeasonQuest();
+        RedPointManager::Refresh(RedPointId::Season_Quest);
     else
-        RedPointManager::RefreshSeasonReward();
+        RedPointManager::Refresh(RedPointId::Season_Reward);
 }
 
 void SeasonForm::refreshRewardForm()

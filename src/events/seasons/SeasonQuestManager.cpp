@@ -67,6 +67,8 @@ const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, static_cast<int>(amount));
 });
 
+const Badge s_Badge{RedPointId::Season_Quest, &SeasonQuestManager::GetRedPointStatus4SeasonQuest};
+
 } // namespace
 
 // --- the draw -------------------------------------------------------------------------------------------------------
@@ -152,7 +154,7 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
                                      SysLogEnum::ActionObject::SeasonQuest, quest.id);
     }
     if (hasCounted)
-        RedPointManager::RefreshSeasonQuest();
+        RedPointManager::Refresh(RedPointId::Season_Quest);
 }
 
 const SeasonQuestBO& SeasonQuestManager::GetQuest(int slot)

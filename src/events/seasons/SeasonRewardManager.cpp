@@ -1,5 +1,6 @@
 #include "events/seasons/SeasonRewardManager.h"
 
+#include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "datatables/EventTables.h"
@@ -17,6 +18,8 @@ namespace
 
 constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
 constexpr PackRewards Held{Kinds, true};
+
+const Badge s_Badge{RedPointId::Season_Reward, &SeasonRewardManager::GetRedPointStatus4SeasonReward};
 
 const DRSeasonReward& RowOf(int level)
 {
@@ -130,6 +133,11 @@ SeasonRewardManager::Rewards SeasonRewardManager::PayRewardsUpTo(int level)
     for (; level >= 0; --level)
         rewards[RowOf(level).PayRewardType] += RowOf(level).PayRewardNum;
     return rewards;
+}
+
+bool SeasonRewardManager::GetRedPointStatus4SeasonReward()
+{
+    return !CurrencyManager::Instance().IsSeasonOpen() || !GetRemainRewardList().empty();
 }
 
 } // namespace Corvane

@@ -44,6 +44,8 @@ public:
     static Rewards GetPayRewardList();    // of the second track up to the present level
     static Rewards GetPayRewardListAll(); // and to the last one
 
+    static bool GetRedPointStatus4SeasonReward();
+
 private:
     static bool Claim(int level, bool isPay, engine::SceneObject& from, bool isOver = false);
     static Rewards PayRewardsUpTo(int level);

@@ -1,5 +1,6 @@
 #include "heroes/equipment/HeroDrawManager.h"
 
+#include "badges/RedPointManager.h"
 #include "boosts/Catalogue.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
@@ -42,6 +43,8 @@ void GetReward(DrawItemType type, int id, int count)
         break;
     }
 }
+
+const Badge s_Badge{RedPointId::Cards_Hero_Buy, &HeroDrawManager::CanBuy4RedPoint, {Income::Diamonds}};
 
 } // namespace
 

@@ -38,7 +38,8 @@ void HeroEquipmentManager::HandleNewHeroEquipment(int equipmentId, int count)
     Save(item);
     QuestManager::ProcessQuest(QuestType::hero, count, true);
     HeroEquipmentAttributeManager::refreshCalculateAttribute();
-    RedPointManager::RefreshHeroEquipment();
+    for (int slotNum = 1; slotNum <= EquipmentSlot::Count; ++slotNum)
+        RedPointManager::Refresh(HeroEquipmentShop::GetRedPoint(slotNum));
 }
 
 bool HeroEquipmentManager::UpgradeHeroEquipment(int equipmentId)

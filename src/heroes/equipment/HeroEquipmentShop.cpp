@@ -1,5 +1,6 @@
 #include "heroes/equipment/HeroEquipmentShop.h"
 
+#include "badges/RedPointManager.h"
 #include "boosts/Catalogue.h"
 #include "boosts/Chance.h"
 #include "datatables/ProgressionTables.h"
@@ -25,6 +26,13 @@ const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
     s_AllEquipments.clear();
     s_BuyAllEquipments.clear();
 });
+
+Badge BadgeOf(int slotNum)
+{
+    return {HeroEquipmentShop::GetRedPoint(slotNum),
+            [slotNum] { return HeroEquipmentShop::GetRedPointStatus4HeroEquipments(slotNum); }};
+}
+const Badge s_Badges[] = {BadgeOf(1), BadgeOf(2), BadgeOf(3), BadgeOf(4), BadgeOf(5), BadgeOf(6)};
 
 void ReadOwned(int id, HeroEquipmentQuality quality)
 {
@@ -112,20 +120,12 @@ std::string HeroEquipmentShop::GetDefaultAssetsName(int slotNum)
 bool HeroEquipmentShop::GetRedPointStatus4HeroEquipments(int slotNum)
 {
     const EquipmentSlot* slot = EquipmentSlot::Find(slotNum);
-    if (!CurrencyManager::Instance().IsHeroOpen() || (!slot && slotNum != 0))
+    if (!slot || !CurrencyManager::Instance().IsHeroOpen())
         return false;
     return std::ranges::any_of(GetBuyAllEquipments(), [slot](const auto& owned) {
         const HeroEquipmentBO& item = owned.second;
-        return (!slot || item.id / 100 == slot->Kind) && item.remainBuyCount >= EquipmentUpgradeCost(item.Level);
+        return item.id / 100 == slot->Kind && item.remainBuyCount >= EquipmentUpgradeCost(item.Level);
     });
-}
-
-int HeroEquipmentShop::GetSlotNum(RedPointId badge)
-{
-    for (int slotNum = 1; slotNum <= EquipmentSlot::Count; ++slotNum)
-        if (EquipmentSlot::Find(slotNum)->Badge == badge)
-            return slotNum;
-    return 0;
 }
 
 RedPointId HeroEquipmentShop::GetRedPoint(int slotNum)

@@ -39,8 +39,7 @@ public:
     // --- slots ------------------------------------------------------------------------------------------------------
 
     static std::string GetDefaultAssetsName(int slotNum);
-    static bool GetRedPointStatus4HeroEquipments(int slotNum); // a piece for it can be raised; 0 for any slot
-    static int GetSlotNum(RedPointId badge);                   // 0 for one of no slot
+    static bool GetRedPointStatus4HeroEquipments(int slotNum); // a piece for it can be raised
     static RedPointId GetRedPoint(int slotNum);
 
 private:

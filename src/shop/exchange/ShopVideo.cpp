@@ -1,6 +1,8 @@
 #include "shop/exchange/ShopVideo.h"
 
+#include "badges/RedPointManager.h"
 #include "core/visual/ColorUtils.h"
+#include "daily/DailyRefreshManager.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
@@ -13,6 +15,20 @@ namespace Corvane
 {
 
 REGISTER_COMPONENT(ShopVideo);
+
+namespace
+{
+
+bool CanWatch()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    return store.IsShopOpen() && store.GetShopVideoTimes() > 0;
+}
+
+const Badge s_Badge{RedPointId::Shop, CanWatch};
+const auto s_NewDay = DailyRefreshManager::OnDayRefreshed.Subscribe([] { RedPointManager::Refresh(RedPointId::Shop); });
+
+} // namespace
 
 void ShopVideo::Describe(engine::Fields& f)
 {

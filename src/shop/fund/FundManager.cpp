@@ -1,5 +1,6 @@
 #include "shop/fund/FundManager.h"
 
+#include "badges/RedPointManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
@@ -8,6 +9,12 @@
 
 namespace Corvane
 {
+namespace
+{
+
+const Badge s_Badge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
+
+} // namespace
 
 int FundManager::GetProgress()
 {

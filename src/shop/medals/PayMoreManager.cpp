@@ -7,6 +7,12 @@
 
 namespace Corvane
 {
+namespace
+{
+
+const Badge s_Badge{RedPointId::PayMore, &PayMoreManager::GetRedPointStatus};
+
+} // namespace
 
 void PayMoreManager::AddMedalNum(const std::string& productId, engine::SceneObject& button)
 {
@@ -14,7 +20,7 @@ void PayMoreManager::AddMedalNum(const std::string& productId, engine::SceneObje
     if (!offer)
         return;
     CurrencyManager::Instance().AddPayMoreMedal(offer->PayMoreMedal);
-    RedPointManager::RefreshPayMore();
+    RedPointManager::Refresh(RedPointId::PayMore);
     OnPayMoreMedalNumUpgrade.Raise();
     PackRewards::Fly(button, offer->PayMoreMedal, FlyType::PayMoreMedalUi);
 }
