@@ -7,9 +7,6 @@
 //   WorthInBattle cards 2-4 18         blue ones, taken when half of the enemies have fallen
 //   WorthInBattle skills 2-4 20 7 16   only the skills with these numbers
 
-#include "battle/GameManager.h"
-#include "battle/bases/BaseHealth.h"
-#include "battle/bases/BaseManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/skills/NecromancyBattleSkill.h"
@@ -18,9 +15,8 @@
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "datatables/ProgressionTables.h"
-#include "driver/Driver.h"
 #include "driver/Given.h"
-#include "engine/base/Clock.h"
+#include "driver/StagedBattle.h"
 #include "heroes/HeroManager.h"
 #include "skills/SkillType.h"
 #include "skills/SkillUpgradeManager.h"
@@ -28,23 +24,19 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <fmt/format.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 namespace Corvane
 {
 namespace
 {
 
-constexpr int Battles = 24, AtOnce = 3;
-constexpr double Reaction = 0.5, LongestBattle = 400;
+constexpr int Battles = 24;
 
 struct Setup
 {
-    int chapter = 2, stage = 4, food = 20;
+    Stage stage;
     int skill = 0, level = 1; // 0 for none
     int hero = 0;
     double heroAt = 3;
@@ -56,13 +48,6 @@ struct Result
     bool won, hasCast;
     double seconds, lead; // the share that is left of the winner's house; below 0 when that is the enemy
 };
-
-template <class Base>
-double ShareLeft(const Base& base)
-{
-    const auto* health = base->Object().template Get<BaseHealth>();
-    return std::max(0.0, health->currentHealth / health->maxHealth);
-}
 
 using Soldiers = std::vector<Player*>;
 using Enemies = std::vector<Enemy*>;
@@ -156,35 +141,23 @@ void TakeCard(int row)
 
 Result Fight(const Setup& setup, uint64_t seed)
 {
-    Driver driver({.seed = seed});
-    const Given given(driver);
-    given.Stage(setup.chapter, setup.stage);
-    given.Camp(setup.chapter, setup.stage);
+    StagedBattle battle(setup.stage, seed);
+    battle.Begin([&](const Given& given) {
+        CurrencyManager& store = CurrencyManager::Instance();
+        if (setup.skill) {
+            store.SaveSkillBuyCount(setup.skill, 101);
+            store.SaveSkillUsedCount(setup.skill, setup.level == SkillUpgradeManager::LastLevel ? 100 : 0);
+        }
+        if (setup.hero)
+            given.Hero(setup.hero, 3, 0);
+    });
     CurrencyManager& store = CurrencyManager::Instance();
-    store.SetPlayerEnabled(2, true);
-    store.SetPlayerEnabled(3, true);
-    store.SaveFoodAmount(setup.food);
-    if (setup.skill) {
-        store.SaveSkillBuyCount(setup.skill, 101);
-        store.SaveSkillUsedCount(setup.skill, setup.level == SkillUpgradeManager::LastLevel ? 100 : 0);
-    }
-    if (setup.hero)
-        given.Hero(setup.hero, 3, 0);
-    BattleBuffRuntimeManager::IsBattleBuffFeatureEnabled = false;
-    driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
-    driver.Gone("StartForm", 20);
-    driver.Wait(2);
-    driver.TapIfPossible("SeasonDescForm/Go"); // opens by itself
-    GameManager::Instance()->CurLevelType = LevelType::MainLevel;
-    GameManager::Instance()->LevelStartNow();
 
     static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
-    const double start = engine::Clock::GameTime();
-    const auto elapsed = [&] { return engine::Clock::GameTime() - start; };
     bool hasCast = false, isHeroSent = setup.hero == 0;
-    for (size_t turn = 0; !GameManager::Instance()->IsBattleDecided() && elapsed() < LongestBattle;) {
+    for (size_t turn = 0; !battle.IsOver(); battle.React()) {
         const int before = store.meatCount;
-        if (!driver.TapIfPossible(cards[turn]) || store.meatCount < before)
+        if (!battle.driver.TapIfPossible(cards[turn]) || store.meatCount < before)
             turn = (turn + 1) % cards.size();
         if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillType{setup.skill - 1})) {
             hasCast = true;
@@ -194,15 +167,13 @@ Result Fight(const Setup& setup, uint64_t seed)
             hasCast = true;
             TakeCard(setup.card);
         }
-        if (!isHeroSent && elapsed() >= setup.heroAt) {
+        if (!isHeroSent && battle.Seconds() >= setup.heroAt) {
             isHeroSent = true;
             HeroManager::UseBattleHero(setup.hero);
         }
-        driver.Wait(Reaction);
     }
-    const double own = ShareLeft(BaseManager::Instance()->PlayerBase),
-                 other = ShareLeft(BaseManager::Instance()->EnemyBase);
-    return {other <= 0, hasCast, elapsed(), own - other};
+    const double own = StagedBattle::OwnHouse(), other = StagedBattle::EnemyHouse();
+    return {other <= 0, hasCast, battle.Seconds(), own - other};
 }
 
 struct Summary
@@ -230,45 +201,23 @@ struct Row
     Setup setup;
 };
 
-// A process for each row: there is only one game in each.
 void Print(const std::vector<Row>& rows)
 {
     fmt::print("{:34}{:>7}{:>9}{:>8}{:>6}\n", "", "won", "seconds", "lead", "cast");
-    std::fflush(stdout);
-    int running = 0;
-    for (const Row& row : rows) {
-        if (running == AtOnce) {
-            wait(nullptr);
-            --running;
-        }
-        ++running;
-        if (fork() != 0)
-            continue;
-        const Summary summary = FightOften(row.setup);
-        fmt::print("{:34}{:>4}/{}{:>9.0f}{:>8.2f}{:>6}\n", row.name, summary.won, Battles, summary.seconds,
-                   summary.lead, summary.cast);
-        std::fflush(stdout);
-        _exit(0);
-    }
-    while (wait(nullptr) > 0) {
-    }
-}
-
-int Number(std::string_view text)
-{
-    int number = 0;
-    std::from_chars(text.data(), text.data() + text.size(), number);
-    return number;
+    std::vector<std::function<void()>> jobs;
+    for (const Row& row : rows)
+        jobs.emplace_back([&row] {
+            const Summary summary = FightOften(row.setup);
+            fmt::print("{:34}{:>4}/{}{:>9.0f}{:>8.2f}{:>6}\n", row.name, summary.won, Battles, summary.seconds,
+                       summary.lead, summary.cast);
+        });
+    RunSideBySide(jobs);
 }
 
 void Run(std::vector<std::string_view> arguments)
 {
     const bool isHeroes = arguments.at(0) == "heroes", isCards = arguments.at(0) == "cards";
-    Setup setup;
-    const std::string_view place = arguments.at(1);
-    setup.chapter = Number(place.substr(0, place.find('-')));
-    setup.stage = Number(place.substr(place.find('-') + 1));
-    setup.food = Number(arguments.at(2));
+    const Setup setup{.stage = Stage::Read(arguments.at(1), arguments.at(2))};
     std::vector<int> ids;
     std::transform(arguments.begin() + 3, arguments.end(), std::back_inserter(ids), Number);
     for (int id = 1; arguments.size() == 3 && id <= (isHeroes ? 9 : isCards ? 23 : 18); ++id)
@@ -284,7 +233,7 @@ void Run(std::vector<std::string_view> arguments)
         return;
     }
     Setup hopeless = setup;
-    hopeless.food /= 2;
+    hopeless.stage.food /= 2;
     if (!isHeroes)
         rows.push_back({"without, half the food", hopeless});
     for (const int id : ids) {
@@ -296,7 +245,7 @@ void Run(std::vector<std::string_view> arguments)
             rows.push_back(row);
         }
         if (!isHeroes) {
-            row.setup.food = hopeless.food;
+            row.setup.stage = hopeless.stage;
             row.name += ", half the food";
             rows.push_back(row);
         }
