@@ -48,7 +48,7 @@ TEST_F(Runes, FactorsChancesAndSwitchesAddUpInTheirWays)
 {
     EXPECT_EQ(Worth(damage) + Worth(criticalDamage) + Worth(adBoost), 3);
     EXPECT_EQ(Worth(criticalChance) + Worth(timelineSkip), 0);
-    Given({{1, 2}, {11, 3}, {8, 2}, {15, 1}}); // nobody looks at the tree before the totals
+    Given({{1, 2}, {11, 3}, {8, 2}, {33, 1}}); // nobody looks at the tree before the totals
     EXPECT_FLOAT_EQ(Worth(damage), 1.1f * 1.15f);
     EXPECT_NEAR(Worth(blockChance), 0.02f, 1e-6);
     EXPECT_EQ(Worth(timelineSkip), 1);

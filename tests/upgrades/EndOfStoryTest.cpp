@@ -18,7 +18,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int TimelineRune = 15; // leads out of an age at once
+constexpr int TimelineRune = 33; // leads out of an age at once
 
 CurrencyManager& Store()
 {
