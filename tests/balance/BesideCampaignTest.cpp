@@ -5,6 +5,7 @@
 #include "cards/CardUpgradeManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "datatables/EventTables.h"
 #include "datatables/ProgressionTables.h"
 #include "driver/MainScreen.h"
 #include "events/rush/RushMode.h"
@@ -52,10 +53,12 @@ TEST_F(BesideCampaign, BeginsWithBattlesForWhoOwnsNothing)
 TEST_F(BesideCampaign, CanBeWonToItsEnd)
 {
     for (const DRCardHero& card : GameEntry::DataTable->GetDataTable<DRCardHero>()->Rows()) {
-        CardBuyManager::GetFreeCardById(card.Id, 3);
-        CardUpgradeManager::UpgradeCardById(card.Id);
+        constexpr int copies = 40; // after three months
+        CardBuyManager::GetFreeCardById(card.Id, copies);
+        while (CardUpgradeManager::UpgradeCardById(card.Id)) {
+        }
     }
-    constexpr int last = 30;
+    const int last = GameEntry::DataTable->GetDataTable<DRRomeRush>()->Count();
     for (const RushMode* mode : {&RushMode::Zombie, &RushMode::Rome, &RushMode::Boss})
         WinDungeon(*mode, last);
     UIExtension::OpenUIForm(UIFormId::ChristmasForm);

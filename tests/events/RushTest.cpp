@@ -84,7 +84,7 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
     Win(game, "ZombieRushForm");
     EXPECT_EQ(Store().GetZombieRushKeys(), 4);
     EXPECT_EQ(Store().GetZombieRushLevel(), 2);
-    EXPECT_EQ(Store().GetDiamonds(), diamonds + 20);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + 30);
     EXPECT_EQ(Store().GetTrophy(), 2);
     EXPECT_EQ(Store().GetBattleDiamonds() + Store().GetBattleTrophy(), 0);
     EXPECT_EQ(Store().CurEnterPos, EnterPos::None);
@@ -92,27 +92,27 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
 
 TEST_F(Rush, TheLastLevelCanBeWonAgain)
 {
-    Store().RestoreRomeRushLevel(31); // one of a longer ladder
-    Store().RestoreRomeRushLevelCur(31);
+    Store().RestoreRomeRushLevel(203); // one of a longer ladder
+    Store().RestoreRomeRushLevelCur(203);
     Open("m_RomeRushObj", "RomeRushForm");
-    game.Expect("RomeRushForm/Sign/m_LevelText", "3-10");
+    game.Expect("RomeRushForm/Sign/m_LevelText", "21-2");
     for (int keys = 4; keys >= 3; --keys) {
         Enter("RomeRushForm");
         EXPECT_GT(LevelPlan::Read(LevelType::RomeLevel).EnemyCount(), 0);
         Win(game, "RomeRushForm");
         EXPECT_EQ(Store().GetRomeRushKeys(), keys);
-        game.Expect("RomeRushForm/Sign/m_LevelText", "3-10");
+        game.Expect("RomeRushForm/Sign/m_LevelText", "21-2");
     }
-    EXPECT_EQ(Store().GetRedBottles(), 12);
+    EXPECT_EQ(Store().GetRedBottles(), 2);
 
     // What is passed can be looked at, but not won again.
     game.Tap("RomeRushForm/m_LeftBtn");
-    game.Expect("RomeRushForm/Sign/m_LevelText", "3-9");
+    game.Expect("RomeRushForm/Sign/m_LevelText", "21-1");
     EXPECT_TRUE(game.Find("m_CompleteObj"));
     EXPECT_FALSE(game.Find("RomeRushForm/m_EnterButton"));
     game.Tap("RomeRushForm/CloseButton");
     game.Wait(1);
-    EXPECT_EQ(Store().GetRomeRushLevelCur(), 30);
+    EXPECT_EQ(Store().GetRomeRushLevelCur(), 202);
 }
 
 TEST_F(Rush, ABossLeavesEquipment)
@@ -150,7 +150,7 @@ TEST_F(Rush, APassedLevelCanBeWonAtOnce)
     EXPECT_TRUE(game.Find("m_AutoText"));
     game.Tap("ZombieRushForm/m_EnterButton");
     EXPECT_EQ(Store().GetZombieRushKeys(), 4);
-    EXPECT_EQ(Store().GetDiamonds(), diamonds + 32);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds + 42);
     EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
     EXPECT_TRUE(game.Find("ZombieRushForm"));
 }
@@ -219,7 +219,7 @@ protected:
     }
 };
 
-constexpr const char* Everything = "1020 diamonds, 1 bottles, 3 trophies, equipment 1, keys 0 0 0, levels 2 2 2";
+constexpr const char* Everything = "1030 diamonds, 1 bottles, 3 trophies, equipment 1, keys 0 0 0, levels 2 2 2";
 
 TEST_F(KilledRush, PaysEachBattleOnce)
 {
