@@ -47,7 +47,7 @@ TEST_F(QuestScreen, ShowsTheNextQuestOfEachKind)
     QuestManager::ProcessQuest(QuestType::defeat, 60, true);
     game.Tap("Quest2/cliamButton");
     game.Expect("Quest3/title", "Defeat enemies 60/150");
-    EXPECT_EQ(Store().GetDiamonds(), 5);
+    EXPECT_EQ(Store().GetDiamonds(), 10);
     game.Expect("DailyPage/Score", "20");
 
     for (const DRQuest& quest : GameEntry::DataTable->GetDataTable<DRQuest>()->Rows())

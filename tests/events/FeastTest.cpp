@@ -71,7 +71,7 @@ TEST(Feast, HasAPackThatIsTakenOnce)
     game.Until("Pack/buyButton", 5);
     game.Tap("Pack/buyButton");
     CurrencyManager& store = CurrencyManager::Instance();
-    EXPECT_EQ(store.GetDiamonds(), 1300);
+    EXPECT_EQ(store.GetDiamonds(), 1050);
     EXPECT_EQ(store.GetYellowBottles(), 20);
     EXPECT_TRUE(store.GetHeroEquipment(515));
     game.Tap("ChristmasOfferForm/closeButton");

@@ -53,7 +53,7 @@ protected:
 };
 
 constexpr const char* Everything =
-    "2700 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 2 keys, 320 medals";
+    "2125 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 2 keys, 320 medals";
 
 TEST_F(KilledShop, GivesEverythingOnce)
 {

@@ -69,29 +69,29 @@ TEST_F(Shopping, GivesEachOfferOnce)
         }
     };
     GoTo("_shopButton");
-    take({{"MonthCard/_buyButton", 500, 100},
+    take({{"MonthCard/_buyButton", 100, 100},
           {"MonthCard/monthDailyButton", 300, 0},
           {"CoinsTwice/_buyButton", 500, 100},
           {"tripleCoinsObject/_buyButton", 3500, 200},
-          {"Packs/Day/_buyButton", 50, 20},
-          {"Packs/Week/_buyButton", 150, 60},
-          {"Packs/Month/_buyButton", 300, 120}});
+          {"Packs/Day/_buyButton", 15, 20},
+          {"Packs/Week/_buyButton", 50, 60},
+          {"Packs/Month/_buyButton", 240, 120}});
     EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
     EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
 
     GameEntry::Setting->SetString(Saved::StarterPackBuy.key, "");
     UIExtension::OpenUIForm(UIFormId::StarterPackForm);
     game.Until("StarterPackForm/getRewardButton", 3);
-    take({{"StarterPackForm/getRewardButton", 300, 50}});
+    take({{"StarterPackForm/getRewardButton", 100, 50}});
     UIExtension::OpenUIForm(UIFormId::PayMoreForm); // 650 medals
     game.Until("PayMoreForm/closeButton", 3);
-    take({{"Tier1/cliamButton", 100, 0}, {"Tier3/cliamButton", 200, 0}, {"Tier4/cliamButton", 0, 0}});
+    take({{"Tier1/cliamButton", 50, 0}, {"Tier3/cliamButton", 50, 0}, {"Tier4/cliamButton", 0, 0}});
     UIExtension::OpenUIForm(UIFormId::FoudForm);
     game.Until("FoudForm/closeButton", 3);
     take({{"Home12/freeButton", 20, 0}, {"Home12/payButton", 0, 0}, {"Home24/freeButton", 0, 0}});
     UIExtension::OpenUIForm(UIFormId::FoudActivate);
     game.Until("FoudActivate/activateButton", 3);
-    take({{"FoudActivate/activateButton", 0, 100}, {"Home12/payButton", 60, 0}});
+    take({{"FoudActivate/activateButton", 0, 100}, {"Home12/payButton", 20, 0}});
 }
 
 TEST_F(Shopping, KeepsAMonthCardOfAWrongClock)
