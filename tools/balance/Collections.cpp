@@ -15,8 +15,10 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <future>
 #include <map>
-#include <memory>
+#include <optional>
 #include <random>
 
 namespace balance
@@ -27,9 +29,9 @@ using namespace Corvane;
 namespace
 {
 
-constexpr int Players = 400;
+constexpr int Players = 200;
 constexpr int StagesInChapter = Tables::StagesInChapter;
-constexpr double WinsAStage = 1.5; // that raise the king: whoever is held up fights beaten stages
+constexpr int BattlesInAVisit = 5; // of the campaign; whoever gives up a new stage fights beaten ones
 
 // "Card202" is a card with this number, "BlueBottle" no card at all.
 int NumberAfter(std::string_view stem, std::string_view kind)
@@ -44,32 +46,30 @@ class Collector
 {
 public:
     Collector(const Tables& tables, const std::vector<Source>& sources, const std::vector<MedalTier>& medalTrack,
-              uint32_t seed)
-        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Random(seed)
+              const Story& story, double forHeroes, uint32_t seed)
+        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Story(story), m_ForHeroes(forHeroes),
+          m_Random(seed)
     {
         for (const DRCardHero& row : tables.cards.Rows())
             if (const auto card = CardDO::Read(row)) {
                 m_Catalogue[static_cast<size_t>(card->Color)].push_back(row.Id);
                 m_CardsById.emplace(row.Id, *card);
             }
+        MeetStage(1);
     }
 
-    // He stands before the stage with this running number, and spends all he has.
-    void MeetStage(int number)
+    // Twenty minutes in the morning and in the evening.
+    void PlayDay(int day)
     {
-        m_Stage = number;
-        if (number > 1)
-            Receive({"Kingexp", static_cast<int>(Tables::ExpOfWin(number - 1) * WinsAStage)}, "battles");
         for (const Source& source : m_Sources)
-            if (IsOpen(source.feature) && (source.comes == Source::Comes::WithEachStage || number % StagesADay == 0))
+            if (source.comes == Source::Comes::Daily && IsOpen(source.feature))
                 Receive(source);
-        OpenMedalTiers();
-        const DRBuilding& house = House(number);
-        Receive({"BlueBottle", house.BottomRewards}, "evolution");
-        Receive({"RedBottle", house.RedBottomRewards}, "evolution");
-        Spend();
+        for (const double hour : {0.0, 0.5})
+            Visit(day + hour);
     }
 
+    int Stage() const { return m_Stage; }
+    const std::vector<double>& VictoryDays() const { return m_VictoryDays; }
     double Diamonds() const { return m_AllDiamonds; }
     double Cards() const { return CopiesOfCards(); }
     const std::map<std::string, Goods>& From() const { return m_From; }
@@ -80,6 +80,43 @@ public:
     }
 
 private:
+    // He fights for the next stage until it has beaten him twice in a row.
+    void Visit(double time)
+    {
+        int battles = 0;
+        for (int defeats = 0; defeats < 2 && battles < BattlesInAVisit && m_Stage <= std::ssize(m_Story); ++battles) {
+            const StageToWin& stage = m_Story[m_Stage - 1];
+            if (time < stage.day)
+                break;
+            const double exp = Tables::ExpOfWin(m_Stage);
+            if (stage.strength == 0 || m_Chance.Percent() < 100 * ChanceOfVictory(Worth().Worth() / stage.strength)) {
+                defeats = 0;
+                m_VictoryDays.push_back(time);
+                MeetStage(m_Stage + 1);
+                Receive({"Kingexp", static_cast<int>(exp)}, "battles");
+            } else {
+                constexpr double killed = 0.5;
+                ++defeats;
+                Receive({"Kingexp", static_cast<int>(exp * killed)}, "battles");
+            }
+            Spend();
+        }
+        constexpr int ofBeatenStage = 5;
+        Receive({"Kingexp", (BattlesInAVisit - battles) * Tables::ExpOfWin(m_Stage) / ofBeatenStage}, "battles");
+        Spend();
+    }
+
+    void MeetStage(int number)
+    {
+        m_Stage = number;
+        for (const Source& source : m_Sources)
+            if (source.comes == Source::Comes::WithEachStage && IsOpen(source.feature))
+                Receive(source);
+        const DRBuilding& house = House(number);
+        Receive({"BlueBottle", house.BottomRewards}, "evolution");
+        Receive({"RedBottle", house.RedBottomRewards}, "evolution");
+    }
+
     // Chapters to come repeat the houses of the last one.
     const DRBuilding& House(int number) const
     {
@@ -171,7 +208,8 @@ private:
         while (IsOpen(SystemOpenId::Card) && m_Diamonds >= CardBuyManager::buy1) {
             const int count = m_Diamonds >= CardBuyManager::buy10 ? 10 : 1;
             m_Diamonds -= CardBuyManager::PriceOf(count);
-            if (IsOpen(SystemOpenId::Hero) && m_HeroDraws < m_PaidCards - m_CardsBeforeHeroes) {
+            const int cards = m_PaidCards - m_CardsBeforeHeroes;
+            if (IsOpen(SystemOpenId::Hero) && m_HeroDraws < m_ForHeroes * (m_HeroDraws + cards)) {
                 DrawHeroes(count);
                 continue;
             }
@@ -290,6 +328,8 @@ private:
     const Tables& m_Tables;
     const std::vector<Source> m_Sources;
     const std::vector<MedalTier>& m_MedalTrack;
+    const Story& m_Story;
+    const double m_ForHeroes;
     std::mt19937 m_Random;
     const Chance m_Chance{
         [this](int count) { return std::uniform_int_distribution(0, count - 1)(m_Random); },
@@ -300,6 +340,7 @@ private:
     std::map<int, CardDO> m_CardsById;
 
     int m_Stage = 0, m_KingLevel = 0;
+    std::vector<double> m_VictoryDays; // by stage
     double m_Exp = 0;
     int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
     int m_Medals = 0;
@@ -321,38 +362,81 @@ double Share(std::vector<double> values, double share)
 
 } // namespace
 
-std::vector<Purse> Collect(const Tables& tables, Shopper shopper, int lastChapter)
+double ChanceOfVictory(double strength)
 {
-    const std::vector<Source> sources = ReadSources(tables.content, shopper);
-    const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
-    std::vector<std::unique_ptr<Collector>> players; // their dice know where they live
-    for (uint32_t seed = 1; seed <= Players; ++seed)
-        players.push_back(std::make_unique<Collector>(tables, sources, medalTrack, seed));
+    // As real battles of the ages 3 to 6 showed.
+    constexpr std::pair<double, double> seen[] = {{0.6, 0},  {0.76, 0.14}, {0.87, 0.29},
+                                                  {1, 0.66}, {1.15, 0.97}, {1.3, 1}};
+    const auto next = std::ranges::upper_bound(seen, strength, {}, &std::pair<double, double>::first);
+    if (next == std::begin(seen) || next == std::end(seen))
+        return next == std::begin(seen) ? 0 : 1;
+    const auto [from, low] = next[-1];
+    const auto [to, high] = *next;
+    return low + (high - low) * (strength - from) / (to - from);
+}
 
-    std::vector<Purse> purses;
-    for (int number = 1; number <= lastChapter * StagesInChapter; ++number) {
-        std::vector<double> diamonds, cards, damage, health, food;
-        for (const auto& player : players) {
-            player->MeetStage(number);
-            diamonds.push_back(player->Diamonds());
-            cards.push_back(player->Cards());
-            const Totals worth = player->Worth();
-            damage.push_back(worth.damage);
-            health.push_back(worth.health);
-            food.push_back(worth.food);
-        }
-        const auto totals = [&](double share) {
-            return Totals{Share(damage, share), Share(health, share), Share(food, share)};
-        };
+Journey Travel(const Tables& tables, Habits habits, const Story& story, int days)
+{
+    const std::vector<Source> sources = ReadSources(tables.content, habits.shopper);
+    const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
+
+    struct Diary
+    {
+        std::vector<Totals> worth; // by day, as all here
+        std::vector<double> diamonds, cards, stage;
+        std::vector<double> victories;
         std::map<std::string, Goods> from;
-        for (const auto& player : players)
-            for (const auto& [source, goods] : player->From())
-                for (const auto& [kind, count] : goods)
-                    from[source][kind] += count / Players;
-        purses.push_back({(number - 1) / StagesInChapter + 1, (number - 1) % StagesInChapter + 1, Share(diamonds, 0.5),
-                          Share(cards, 0.5), totals(0.1), totals(0.5), totals(0.9), from});
+    };
+    std::vector<std::future<Diary>> writing;
+    for (uint32_t seed = 1; seed <= Players; ++seed)
+        writing.push_back(std::async([&, seed] {
+            Collector player(tables, sources, medalTrack, story, habits.forHeroes, seed);
+            Diary diary;
+            for (int day = 0; day < days; ++day) {
+                player.PlayDay(day);
+                diary.worth.push_back(player.Worth());
+                diary.diamonds.push_back(player.Diamonds());
+                diary.cards.push_back(player.Cards());
+                diary.stage.push_back(player.Stage());
+            }
+            diary.victories = player.VictoryDays();
+            diary.from = player.From();
+            return diary;
+        }));
+    std::vector<Diary> diaries;
+    for (auto& diary : writing)
+        diaries.push_back(diary.get());
+
+    Journey journey;
+    for (int day = 0; day < days; ++day) {
+        const auto share = [&](double part, auto&& valueOf) {
+            std::vector<double> values;
+            for (const Diary& diary : diaries)
+                values.push_back(valueOf(diary));
+            return Share(std::move(values), part);
+        };
+        const auto totals = [&](double part) {
+            return Totals{share(part, [day](const Diary& diary) { return diary.worth[day].damage; }),
+                          share(part, [day](const Diary& diary) { return diary.worth[day].health; }),
+                          share(part, [day](const Diary& diary) { return diary.worth[day].food; })};
+        };
+        const auto strength = [day](const Diary& diary) { return diary.worth[day].Worth(); };
+        journey.days.push_back(
+            {.stage = static_cast<int>(share(0.5, [day](const Diary& diary) { return diary.stage[day]; })),
+             .diamonds = share(0.5, [day](const Diary& diary) { return diary.diamonds[day]; }),
+             .cards = share(0.5, [day](const Diary& diary) { return diary.cards[day]; }),
+             .totals = totals(0.5),
+             .poor = share(0.1, strength),
+             .strength = share(0.5, strength),
+             .rich = share(0.9, strength)});
     }
-    return purses;
+    for (Diary& diary : diaries) {
+        journey.victories.push_back(std::move(diary.victories));
+        for (const auto& [source, goods] : diary.from)
+            for (const auto& [kind, count] : goods)
+                journey.from[source][kind] += count / Players;
+    }
+    return journey;
 }
 
 } // namespace balance

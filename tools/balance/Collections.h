@@ -24,20 +24,41 @@ struct Totals
 // How many of each kind; all cards are one kind, and so are skills and items.
 using Goods = std::map<std::string, double>;
 
-// Somebody who plays for twenty minutes twice a day passes so many: a chapter takes him half an hour of battles and
-// more, the dungeons ten minutes a day, and the screens between them the rest.
-constexpr int StagesADay = 3;
-
-// What players own when they meet a stage.
-struct Purse
+// By the running number of the stages, from 0 on.
+struct StageToWin
 {
-    int chapter, stage;
-    double diamonds, cards;            // had from the start, and drawn; by one in the middle
-    Totals poor, median, rich;         // a tenth has no more, half, a tenth has no less; each total by itself
-    std::map<std::string, Goods> from; // sources, on average
+    double day;      // nobody comes here before, for lack of time
+    double strength; // what half of all battles are won with; 0 when everybody wins
+};
+using Story = std::vector<StageToWin>;
+
+double ChanceOfVictory(double strength); // as a part of what the stage asks for
+
+struct Habits
+{
+    Shopper shopper;
+    double forHeroes; // of the diamonds; the others buy cards
 };
 
-// Plays the draws and levels of many players by the game's own rules, up to the last stage of this chapter.
-std::vector<Purse> Collect(const Tables& tables, Shopper shopper, int lastChapter);
+// What somebody in the middle owns at the end of a day.
+struct Purse
+{
+    int stage;              // running number of the next one
+    double diamonds, cards; // had from the start, and drawn
+    Totals totals;
+    double poor, strength, rich; // a tenth is no stronger, half, a tenth is no weaker
+};
+
+struct Journey
+{
+    std::vector<Purse> days;
+    std::vector<std::vector<double>> victories; // of each player, the day on which he won each stage
+    std::map<std::string, Goods> from;          // sources, on average
+};
+
+// Many players draw and raise by the game's own rules, and fight twice a day until a new stage has beaten them twice.
+Journey Travel(const Tables& tables, Habits habits, const Story& story, int days);
+
+void PrintCollections(const Tables& tables);
 
 } // namespace balance

@@ -25,7 +25,7 @@ balance 1-4 [options]   one stage: what comes and when, against what the food bu
 balance worth           what each soldier for sale does at his building's own stage
 balance answers [3-4]   how often each way to play wins a stage, or all of them
 balance campaign        the whole story of a thrifty player, battle by battle
-balance collections     what players own by each stage, what it does there, and where it comes from
+balance collections     what players own day by day and where it comes from, and when the ages end for them
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
@@ -198,80 +198,6 @@ void PrintCampaign(const Tables& tables, const Setup& collections)
         sure[2] / 60);
 }
 
-// How much more than the first chapter a stage is to ask for: half as much again with each chapter. What is in the
-// tables is easier, since players there are still new to their collections.
-double Line(const Purse& purse)
-{
-    return std::max(1.0, std::pow(1.5, purse.chapter - 2 + purse.stage / 6.0));
-}
-
-// The totals of the middle player, and of the tenths below and above him. `grown` is their worth in those that the
-// first chapter was fought with, and is to keep to the line. The battles are those of all three soldiers, the stage's
-// own building and some food, without and with what he owns; for chapters to come, those of the first one's last stage
-// with enemies as the line wants them.
-void PrintPurses(const Tables& tables, const Setup& collections, const std::vector<Purse>& purses, double first)
-{
-    int chapters = 1;
-    while (tables.buildings.Find(500000 + (chapters + 1) * 100 + 1))
-        ++chapters;
-    fmt::print("{:6}{:>4}{:>9}{:>7}  {:<18}{:<18}{:<18}{:>6}{:>7}{:>6}  {:<16}{}\n", "stage", "day", "diamonds",
-               "cards", "damage", "health", "food", "worth", "grown", "line", "without", "with them");
-    const auto range = [](double poor, double median, double rich) {
-        return fmt::format("{:.2f} ({:.2f}-{:.2f})", median, poor, rich);
-    };
-    for (const Purse& purse : purses) {
-        const bool isThere = purse.chapter <= chapters;
-        if (!isThere && purse.stage < Tables::StagesInChapter)
-            continue;
-        const int number = (purse.chapter - 1) * Tables::StagesInChapter + purse.stage;
-        const double worth = purse.median.Worth();
-        fmt::print("{}-{}   {:>4}{:>9.0f}{:>7.0f}  {:<18}{:<18}{:<18}{:>6.2f}{:>7.2f}{:>6.2f}  ", purse.chapter,
-                   purse.stage, (number - 1) / StagesADay + 1, purse.diamonds, purse.cards,
-                   range(purse.poor.damage, purse.median.damage, purse.rich.damage),
-                   range(purse.poor.health, purse.median.health, purse.rich.health),
-                   range(purse.poor.food, purse.median.food, purse.rich.food), worth, worth / first, Line(purse));
-        Setup setup = collections;
-        setup.chapter = isThere ? purse.chapter : 1;
-        setup.stage = setup.building = purse.stage;
-        setup.foodUpgrades = 30;
-        fmt::print("{:<16}", isThere ? Describe(FightOften(tables, setup)) : "");
-        const double enemies = isThere ? 1 : Line(purse);
-        setup.damage = purse.median.damage / enemies;
-        setup.health = purse.median.health / enemies;
-        setup.food = purse.median.food;
-        fmt::print("{}\n", Describe(FightOften(tables, setup)));
-    }
-
-    static const std::pair<const char*, const char*> columns[] = {
-        {"Diamond", "diamonds"}, {"Card", "cards"},          {"BlueBottle", "blue"},     {"Skill", "skills"},
-        {"RedBottle", "red"},    {"YellowBottle", "yellow"}, {"HeroEquipment", "items"}, {"CommonEquipment", "boxes"},
-        {"Kingexp", "king exp"}, {"Coin", "coins"}};
-    fmt::print("\n{:26}", "until the last of them");
-    for (const auto& [kind, name] : columns)
-        fmt::print("{:>9}", name);
-    fmt::print("\n");
-    for (const auto& [source, goods] : purses.back().from) {
-        fmt::print("{:26}", source);
-        for (const auto& [kind, name] : columns) {
-            const auto count = goods.find(kind);
-            fmt::print("{:>9}", count == goods.end() ? "" : fmt::format("{:.0f}", count->second));
-        }
-        fmt::print("\n");
-    }
-}
-
-void PrintCollections(const Tables& tables, const Setup& collections)
-{
-    constexpr int chapters = 6; // with those to come
-    const std::vector<Purse> never = Collect(tables, Shopper::Never, chapters),
-                             always = Collect(tables, Shopper::Always, chapters);
-    const double first = never[Tables::StagesInChapter - 1].median.Worth();
-    fmt::print("Whoever never opens the shop and watches no films\n");
-    PrintPurses(tables, collections, never, first);
-    fmt::print("\n\nWhoever takes every offer and watches all films\n");
-    PrintPurses(tables, collections, always, first);
-}
-
 // Everything that one side has put on the field so far.
 struct Force
 {
@@ -372,7 +298,9 @@ void Run(const std::vector<std::string_view>& arguments)
             continue;
         }
         if (name == "worth" || name == "campaign" || name == "collections") {
-            print = name == "worth" ? PrintWorth : name == "campaign" ? PrintCampaign : PrintCollections;
+            print = name == "worth"      ? PrintWorth
+                    : name == "campaign" ? PrintCampaign
+                                         : +[](const Tables& all, const Setup&) { PrintCollections(all); };
             continue;
         }
         if (i + 1 == arguments.size())

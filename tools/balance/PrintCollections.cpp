@@ -1,0 +1,200 @@
+#include "Collections.h"
+
+#include <algorithm>
+#include <array>
+#include <fmt/format.h>
+
+namespace balance
+{
+
+namespace
+{
+
+constexpr int Days = 100;
+constexpr int Ages = 10, Stages = Tables::StagesInChapter;
+
+constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
+    {"Takes what is free, and buys mostly cards", {Shopper::Never, 0.2}},
+    {"Takes what is free, and spends half on heroes", {Shopper::Never, 0.5}},
+    {"Takes every offer and watches all films", {Shopper::Always, 0.5}},
+}};
+
+// The first two ages are won by the soldiers that coins buy, and last as long as their battles.
+constexpr int NewAge = 3, StagesADayBefore = 5;
+
+// The days on which each age could end for somebody who takes what is free.
+constexpr double Ends[Ages + 1] = {0, 1.2, 2.4, 6, 11, 18, 28, 39, 49, 61, 73};
+
+// From the fifth age on half as many soldiers come, twice as strong: the same collections win more by this.
+constexpr double StrongerSoldiers[Ages + 1] = {0, 1, 1, 1, 1, 1.4, 1.5, 1.8, 1.8, 1.8, 1.8};
+
+using Additions = std::array<double, Ages * Stages>;
+
+// Each age begins with a victory.
+double GoalDay(int number)
+{
+    const int age = number / Stages + 1, stage = number % Stages;
+    return Ends[age - 1] + (Ends[age] - Ends[age - 1]) * stage / (Stages - 1);
+}
+
+template <class StrengthOf>
+Story Plan(StrengthOf&& strengthOf)
+{
+    Story story;
+    for (int number = 0; number < Ages * Stages; ++number) {
+        const bool isPaced = number < (NewAge - 1) * Stages;
+        story.push_back({.day = static_cast<double>(number) / StagesADayBefore,
+                         .strength = isPaced || number % Stages == 0 ? 0 : strengthOf(number)});
+    }
+    return story;
+}
+
+// An age ends with what players are as strong as by then, and its stages rise evenly up to there. Whoever tries twice a
+// day wins a little before a battle is even.
+Additions Propose(const Tables& tables)
+{
+    constexpr double winsFrom = 0.9, beforeNewAge = 3.5;
+    Story onTime;
+    for (int number = 0; number < Ages * Stages; ++number)
+        onTime.push_back({.day = GoalDay(number), .strength = 0});
+    const Journey cards = Travel(tables, Players[0].second, onTime, Days),
+                  heroes = Travel(tables, Players[1].second, onTime, Days);
+
+    Additions additions;
+    additions.fill(1);
+    double first = beforeNewAge;
+    for (int age = NewAge; age <= Ages; ++age) {
+        const auto day = static_cast<size_t>(Ends[age]);
+        const double last = std::sqrt(cards.days[day].strength * heroes.days[day].strength) / winsFrom;
+        for (int stage = 0; stage < Stages; ++stage)
+            additions[(age - 1) * Stages + stage] =
+                first * std::pow(last / first, stage / (Stages - 1.0)) * StrongerSoldiers[age];
+        first = last;
+    }
+    return additions;
+}
+
+double Part(std::vector<double> values, double part)
+{
+    std::ranges::sort(values);
+    return values.empty() ? 0 : values[static_cast<size_t>(part * static_cast<double>(values.size() - 1))];
+}
+
+void PrintDays(const Journey& journey)
+{
+    fmt::print("{:>4}  {:6}{:>9}{:>7}{:>9}{:>9}{:>9}{:>10}\n", "day", "stage", "diamonds", "cards", "damage", "health",
+               "food", "strength");
+    for (const int day : {1, 2, 3, 4, 5, 7, 10, 13, 16, 20, 25, 30, 40, 50, 60, 75, 90}) {
+        const Purse& purse = journey.days[day - 1];
+        fmt::print("{:>4}  {:6}{:>9.0f}{:>7.0f}{:>9.2f}{:>9.2f}{:>9.2f}{:>10.1f}  ({:.1f}-{:.1f})\n", day,
+                   purse.stage > Ages * Stages
+                       ? "end"
+                       : fmt::format("{}-{}", (purse.stage - 1) / Stages + 1, (purse.stage - 1) % Stages + 1),
+                   purse.diamonds, purse.cards, purse.totals.damage, purse.totals.health, purse.totals.food,
+                   purse.strength, purse.poor, purse.rich);
+    }
+}
+
+void PrintSources(const Journey& journey)
+{
+    static const std::pair<const char*, const char*> columns[] = {
+        {"Diamond", "diamonds"}, {"Card", "cards"},          {"BlueBottle", "blue"},     {"Skill", "skills"},
+        {"RedBottle", "red"},    {"YellowBottle", "yellow"}, {"HeroEquipment", "items"}, {"CommonEquipment", "boxes"},
+        {"Kingexp", "king exp"}};
+    fmt::print("\n{:26}", fmt::format("in {} days", Days));
+    for (const auto& [kind, name] : columns)
+        fmt::print("{:>9}", name);
+    fmt::print("\n");
+    for (const auto& [source, goods] : journey.from) {
+        fmt::print("{:26}", source);
+        for (const auto& [kind, name] : columns) {
+            const auto count = goods.find(kind);
+            fmt::print("{:>9}", count == goods.end() ? "" : fmt::format("{:.0f}", count->second));
+        }
+        fmt::print("\n");
+    }
+}
+
+// The day on which somebody won a stage; whoever has not yet done so does it on the last day at the earliest.
+double VictoryDay(const std::vector<double>& victories, int number)
+{
+    return number < std::ssize(victories) ? victories[number] : Days;
+}
+
+double LongestWait(const std::vector<double>& victories, int age)
+{
+    double longest = 0;
+    for (int number = (age - 1) * Stages; number < age * Stages; ++number)
+        longest = std::max(longest, VictoryDay(victories, number) - VictoryDay(victories, number - 1));
+    return longest;
+}
+
+std::vector<Journey> TravelAll(const Tables& tables, const Additions& additions)
+{
+    const Story story = Plan([&](int number) { return additions[number] / StrongerSoldiers[number / Stages + 1]; });
+    std::vector<Journey> journeys;
+    for (const auto& [name, habits] : Players)
+        journeys.push_back(Travel(tables, habits, story, Days));
+    return journeys;
+}
+
+void PrintStory(const Additions& additions, const std::vector<Journey>& journeys)
+{
+    fmt::print("{:6}{:42}   {:48}{}\n", "", "Addition", "day on which it ends (a tenth before, a tenth after)",
+               "days at one stage");
+    fmt::print("{:6}", "age");
+    for (int stage = 1; stage <= Stages; ++stage)
+        fmt::print("{:>7}", fmt::format("x-{}", stage));
+    fmt::print("   {:16}{:16}{:16}{}\n", "cards", "heroes too", "every offer",
+               "half, nine of ten who take what is free");
+    for (int age = NewAge; age <= Ages; ++age) {
+        fmt::print("{:<6}", age);
+        for (int stage = 0; stage < Stages; ++stage)
+            fmt::print("{:>7.4g}", additions[(age - 1) * Stages + stage]);
+        fmt::print("   ");
+        std::vector<double> waits;
+        for (size_t player = 0; player < journeys.size(); ++player) {
+            std::vector<double> ends;
+            for (const std::vector<double>& victories : journeys[player].victories) {
+                ends.push_back(VictoryDay(victories, age * Stages - 1) + 1);
+                if (Players[player].second.shopper == Shopper::Never)
+                    waits.push_back(LongestWait(victories, age));
+            }
+            fmt::print("{:16}",
+                       fmt::format("{:.0f} ({:.0f}-{:.0f})", Part(ends, 0.5), Part(ends, 0.1), Part(ends, 0.9)));
+        }
+        fmt::print("{:.1f} {:.1f}\n", Part(waits, 0.5), Part(waits, 0.9));
+    }
+}
+
+// What the tables say, as far as they have ages.
+Additions Read(const Tables& tables, const Additions& proposed)
+{
+    Additions additions = proposed;
+    for (int number = 0; number < Ages * Stages; ++number)
+        if (const auto* row = tables.buildings.Find(500000 + (number / Stages + 1) * 100 + number % Stages + 1))
+            additions[number] = row->Addition;
+    return additions;
+}
+
+} // namespace
+
+void PrintCollections(const Tables& tables)
+{
+    const Additions proposed = Propose(tables);
+    const std::vector<Journey> journeys = TravelAll(tables, proposed);
+    fmt::print("What the stages could ask for\n");
+    PrintStory(proposed, journeys);
+    if (tables.buildings.Find(500000 + NewAge * 100 + 1)) {
+        const Additions additions = Read(tables, proposed);
+        fmt::print("\nWhat they ask for in the tables\n");
+        PrintStory(additions, TravelAll(tables, additions));
+    }
+    for (size_t player = 0; player < Players.size(); ++player) {
+        fmt::print("\n\n{}\n", Players[player].first);
+        PrintDays(journeys[player]);
+        PrintSources(journeys[player]);
+    }
+}
+
+} // namespace balance
