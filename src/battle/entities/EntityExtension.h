@@ -40,7 +40,6 @@ public:
     static void ShowHero(Shared<HeroData> data); // likewise
 
 private:
-    template <class Logic>
     static void ShowEntity(const char* group, int priority, Shared<EntityData> data);
 
     static inline int s_SerialId = 0;

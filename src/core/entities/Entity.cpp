@@ -22,6 +22,8 @@ void Entity::OnShow(const framework::UserData& userData)
         engine::Log::Error("Entity data is invalid.");
         return;
     }
+    if (typeid(*this) == typeid(Entity))
+        engine::Log::Error("The template '{0}' does not name what it is.", EntityAssetName());
     Object().SetName(std::string(NameBegin) + std::to_string(Id()) + "]");
     if (m_EntityData->ParentTransform && IsBelowParent())
         Object().SetParent(m_EntityData->ParentTransform.Get());
