@@ -2,15 +2,15 @@
 
 #include "state/CurrencyManager.h"
 
-#include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/food/PlayerManager.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/GFPlayerManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"

@@ -3,7 +3,6 @@
 #include "battle/bases/BaseManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/cleanup/BattleEntityCleanup.h"
-#include "battle/cleanup/BattleUnitHideHelper.h"
 #include "battle/cleanup/EntityUnspawnDiagnostic.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/entities/BloodNum.h"
@@ -12,6 +11,7 @@
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/BaseCharacter.h"
+#include "battle/units/BattleUnitHideHelper.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/entities/EntityHideGuard.h"
@@ -59,16 +59,17 @@ void ResetBattleSkills()
 
 } // namespace
 
-bool GameManager::IsBattleEnd()
+void GameManager::OnAwake()
 {
-    const GameManager* manager = Instance();
-    return !manager || manager->CurBattleType == BattleType::None || manager->CurBattleType == BattleType::BattleWin ||
-           manager->CurBattleType == BattleType::BattleFail;
+    m_Events += OnNothingWon.Subscribe([this] { LevelFail(1000, false); });
 }
 
-bool GameManager::IsBattleDecided() const
+// Without a manager there is no battle.
+void GameManager::OnDestroyed()
 {
-    return m_Returning || CurBattleType == BattleType::BattleWin || CurBattleType == BattleType::BattleFail;
+    CurLevelType = LevelType::None;
+    CurBattleType = BattleType::None;
+    s_Returning = false;
 }
 
 void GameManager::LevelStart()
@@ -110,7 +111,7 @@ void GameManager::LevelStartNow()
 void GameManager::SetBattleType(BattleType type)
 {
     const bool isResult = type == BattleType::BattleWin || type == BattleType::BattleFail;
-    if (m_Returning || (isResult && IsBattleDecided() && type != CurBattleType))
+    if (s_Returning || (isResult && IsBattleDecided() && type != CurBattleType))
         return;
     CurBattleType = type;
     if (!isResult)
@@ -122,7 +123,7 @@ void GameManager::SetBattleType(BattleType type)
 
 void GameManager::LevelComplete()
 {
-    if (m_Returning)
+    if (s_Returning)
         return;
     ShowLoadingAndHideOtherUI();
     CurBattleType = BattleType::None;
@@ -136,7 +137,7 @@ void GameManager::LevelComplete()
 
 void GameManager::LevelFail(int, bool isExit)
 {
-    if (m_Returning)
+    if (s_Returning)
         return;
     OnLevelFail.Raise();
     ShowLoadingAndHideOtherUI();
@@ -160,13 +161,13 @@ void GameManager::LogBattle(int levelState, bool won, bool isExit)
 
 void GameManager::SkipTimeline()
 {
-    if (!m_Returning)
+    if (!s_Returning)
         ShowLoadingAndHideOtherUI();
 }
 
 void GameManager::ShowLoadingAndHideOtherUI()
 {
-    m_Returning = true;
+    s_Returning = true;
     GameEntry::Base->ResetNormalGameSpeed();
     UIExtension::OpenUIForm(UIFormId::LoadingForm);
     engine::Delay::Call(ReturnSeconds, [self = engine::Ref<GameManager>(this)] {
@@ -176,7 +177,7 @@ void GameManager::ShowLoadingAndHideOtherUI()
         {
             bool& returning;
             ~Returned() { returning = false; }
-        } returned{self->m_Returning};
+        } returned{s_Returning};
         self->CloseBattleUIForms();
         self->ReturnMainScene();
     });
@@ -211,7 +212,7 @@ void GameManager::ClearBattlefield()
     if (auto* rewards = RewardEffectManager::Instance())
         rewards->CancelAllPendingEffects();
     ResetBattleSkills();
-    BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit();
+    EntityUnspawnDiagnostic::LogPrepareForHide(BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit());
     const int drops = DropCoin::ForceCleanupAll(), effects = Effect::ForceCleanupAll(),
               numbers = BloodNum::ForceCleanupAll();
     GameEntry::Entity->HideAllLoadingEntities();

@@ -1,7 +1,7 @@
 #include "heroes/HeroManager.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/PlayerManager.h"
+#include "battle/food/PlayerManager.h"
 #include "boosts/CollectionRules.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"

@@ -1,6 +1,6 @@
 #include "shell/StartForm.h"
 
-#include "battle/MapBootDisplayNotifier.h"
+#include "battle/entities/MapBootDisplayNotifier.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/reports/SysEventLogger.h"

@@ -259,8 +259,8 @@ void SkilledUnits(benchmark::State& state)
         if (frame++ % frames == 0) {
             state.PauseTiming();
             Cast(SkillType::BlackHole, 1);
-            for (const Enemy* enemy : NewSkillsBattleSkill::CollectChaosCandidates())
-                NewSkillsBattleSkill::ForgetUnit(*enemy);
+            for (Enemy* enemy : NewSkillsBattleSkill::CollectChaosCandidates())
+                enemy->EndCharm();
             Cast(SkillType::Chaos, longest);
             Cast(SkillType::Mine, 1);
             Cast(SkillType::Shockwave, 1);

@@ -1,7 +1,5 @@
 #include "battle/bases/EnemyBase.h"
 
-#include "battle/GameManager.h"
-#include "battle/SpawnFlash.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/bases/LevelPlan.h"
 #include "battle/bases/WaveForm.h"
@@ -10,6 +8,7 @@
 #include "battle/combat/Victims.h"
 #include "battle/entities/Building.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/entities/SpawnFlash.h"
 #include "battle/food/SunDropsManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
@@ -18,6 +17,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -54,12 +54,12 @@ void EnemyBase::Describe(engine::Fields& f)
 
 void EnemyBase::OnStarted()
 {
-    m_Events += GameManager::OnLevelStart.Subscribe(this, &EnemyBase::CanSpawn);
+    m_Events += BattleState::OnLevelStart.Subscribe(this, &EnemyBase::CanSpawn);
     m_Events += CurrencyManager::OnRLBtnClick.Subscribe(this, &EnemyBase::HandleRLBtnClick);
     m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &EnemyBase::LaodActivityMap);
     m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &EnemyBase::HideActivityMap);
-    m_Events += GameManager::OnLevelStart.Subscribe(this, &EnemyBase::ShowHp);
-    m_Events += GameManager::OnReturnMain.Subscribe(this, &EnemyBase::HandleReturnMain);
+    m_Events += BattleState::OnLevelStart.Subscribe(this, &EnemyBase::ShowHp);
+    m_Events += BattleState::OnReturnMain.Subscribe(this, &EnemyBase::HandleReturnMain);
     m_Events += CurrencyManager::OnBattleSkillMeteors.Subscribe(this, &EnemyBase::BattleSkillMeteors);
     m_Events += CurrencyManager::OnBattleSunDrops.Subscribe(this, &EnemyBase::SunDrops);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &EnemyBase::HandleReturnMain);
@@ -87,15 +87,14 @@ void EnemyBase::CanSpawn()
 // The first stretch runs while the level starts: the battle still has the result of the last one.
 engine::Routine EnemyBase::SpawnEnemyWaves()
 {
-    const GameManager& game = *GameManager::Instance();
     CurrencyManager& store = CurrencyManager::Instance();
-    const LevelPlan plan = LevelPlan::Read(game.CurLevelType);
+    const LevelPlan plan = LevelPlan::Read(BattleState::CurLevelType);
     if (plan.Waves.empty())
         co_return;
 
     SoundExtension::PlayMusic(plan.MusicId);
     store.difficulty = plan.Difficulty;
-    if (game.IsMainLevel())
+    if (BattleState::IsMainLevel())
         store.enemyNum += plan.EnemyCount();
     else {
         store.ChangeMainTitle(plan.Title);
@@ -105,11 +104,11 @@ engine::Routine EnemyBase::SpawnEnemyWaves()
     }
 
     for (const Wave& wave : plan.Waves) {
-        if (game.IsMainLevel())
+        if (BattleState::IsMainLevel())
             UIExtension::OpenUIForm(UIFormId::WaveForm, WaveFormOpenData{wave.Index, plan.AnnouncedWaves});
         for (const EnemySpawn& spawn : wave.Spawns) {
             co_await Seconds(spawn.Delay);
-            if (game.IsBattleDecided())
+            if (BattleState::IsBattleDecided())
                 co_return;
             SpawnEnemyGroupById(spawn, plan);
         }
@@ -118,7 +117,6 @@ engine::Routine EnemyBase::SpawnEnemyWaves()
 
 void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& plan)
 {
-    const GameManager& game = *GameManager::Instance();
     const DREnemy* row = spawn.Count > 0 ? CurrencyManager::Instance().GetEnemy(spawn.EnemyId) : nullptr;
     if (!row)
         return; // the rest of the wave comes all the same
@@ -126,14 +124,14 @@ void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& pl
     for (int i = 0; i < spawn.Count; ++i) {
         Vec3 place = _startPoint->Position();
         const float up = Random::Range(-1.0f, 1.0f), aside = Random::Range(-0.5f, 0.5f);
-        if (game.IsZombieLevel()) {
+        if (BattleState::IsZombieLevel()) {
             place.y += Random::Range(-5.0f, 5.0f);
             place.x += Random::Range(6.0f, 8.0f);
-        } else if (!game.IsBossLevel())
+        } else if (!BattleState::IsBossLevel())
             place += Vec3(aside, up);
 
         double attack = spawn.Attack, health = spawn.Health;
-        if (!game.IsActivityLevel()) {
+        if (!BattleState::IsActivityLevel()) {
             attack = row->DamageAmount;
             health = row->MaxHealth;
             if (row->AttackRadius > MeleeReach) {
@@ -268,7 +266,7 @@ void EnemyBase::HandleReturnMain()
 void EnemyBase::ShowHp()
 {
     const bool isFirstStage = CurrencyManager::Instance().GetBattleLevel() == 1;
-    _healthObj->Object().SetActive(GameManager::Instance()->IsMainLevel() && !isFirstStage);
+    _healthObj->Object().SetActive(BattleState::IsMainLevel() && !isFirstStage);
 }
 
 // --- battle effects -------------------------------------------------------------------------------------------------

@@ -1,6 +1,5 @@
 #include "battle/bases/EnemyBaseHealth.h"
 
-#include "battle/GameManager.h"
 #include "battle/bases/EnemyBase.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/combat/CoinDrop.h"
@@ -10,6 +9,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"
 #include "events/seasons/SeasonQuestManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -37,9 +37,9 @@ void EnemyBaseHealth::OnCreated()
 {
     _enemyBase = Object().Get<EnemyBase>();
     m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &EnemyBaseHealth::Init);
-    m_Events += GameManager::OnBattleWin.Subscribe(this, &EnemyBaseHealth::ActivityBattleWin);
-    m_Events += GameManager::OnReturnMain.Subscribe(this, &EnemyBaseHealth::HandleReturnMain);
-    m_Events += GameManager::OnLevelFail.Subscribe(this, &EnemyBaseHealth::StopSettling);
+    m_Events += BattleState::OnBattleWin.Subscribe(this, &EnemyBaseHealth::ActivityBattleWin);
+    m_Events += BattleState::OnReturnMain.Subscribe(this, &EnemyBaseHealth::HandleReturnMain);
+    m_Events += BattleState::OnLevelFail.Subscribe(this, &EnemyBaseHealth::StopSettling);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &EnemyBaseHealth::Init);
     Init();
 }
@@ -66,7 +66,7 @@ void EnemyBaseHealth::HandleReturnMain()
 
 bool EnemyBaseHealth::CanFall() const
 {
-    return GameManager::Instance()->IsMainLevel();
+    return BattleState::IsMainLevel();
 }
 
 double EnemyBaseHealth::ComputeProjectileRealDamage(const DamageData& hit)
@@ -107,13 +107,12 @@ int EnemyBaseHealth::PayDamage(double damage, float hitZ)
 
 void EnemyBaseHealth::Die()
 {
-    GameManager& game = *GameManager::Instance();
-    if (game.IsBattleDecided())
+    if (BattleState::IsBattleDecided())
         return;
     RestInfo();
     Fall();
     SoundExtension::PlaySound(WinSound);
-    game.CurBattleType = BattleType::BattleWin;
+    BattleState::CurBattleType = BattleType::BattleWin;
     BattleBuffRuntimeManager::EndBattle();
     Settle(false, SettlementDelay);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::battles, 1);

@@ -1,13 +1,12 @@
 #include "battle/bases/PlayerBase.h"
 
-#include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
-#include "battle/SpawnFlash.h"
 #include "battle/bases/PlayerBaseHealth.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/Building.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/entities/SpawnFlash.h"
+#include "battle/food/PlayerManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
@@ -17,6 +16,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -46,15 +46,14 @@ Strength InRush(const Row* row, int index, Strength otherwise)
 
 Strength InLevel(int index, Strength otherwise)
 {
-    const GameManager& game = *GameManager::Instance();
     const CurrencyManager& store = CurrencyManager::Instance();
-    if (game.IsZombieLevel())
+    if (BattleState::IsZombieLevel())
         return InRush(store.drZombieRush, index, otherwise);
-    if (game.IsRomeLevel())
+    if (BattleState::IsRomeLevel())
         return InRush(store.drRomeRush, index, otherwise);
-    if (game.IsBossLevel())
+    if (BattleState::IsBossLevel())
         return InRush(store.drBossRush, index, otherwise);
-    if (game.IsHolidayActivityLevel())
+    if (BattleState::IsHolidayActivityLevel())
         return InRush(store.drActivityRush, index, otherwise);
     return otherwise;
 }
@@ -94,8 +93,8 @@ void PlayerBase::OnCreated()
 void PlayerBase::OnEnabled()
 {
     m_Events += PlayerManager::OnPlayerSpawned.Subscribe(this, &PlayerBase::HandlePlayerSpawned);
-    m_Events += GameManager::OnLevelStart.Subscribe(this, &PlayerBase::ShowHp);
-    m_Events += GameManager::OnReturnMain.Subscribe(this, &PlayerBase::HandleReturnMain);
+    m_Events += BattleState::OnLevelStart.Subscribe(this, &PlayerBase::ShowHp);
+    m_Events += BattleState::OnReturnMain.Subscribe(this, &PlayerBase::HandleReturnMain);
     m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &PlayerBase::LaodActivityMap);
     m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &PlayerBase::HideActivityMap);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &PlayerBase::HandleReturnMain);
@@ -198,7 +197,7 @@ void PlayerBase::HandleReturnMain()
 
 void PlayerBase::ShowHp()
 {
-    if (GameManager::Instance()->IsMainLevel())
+    if (BattleState::IsMainLevel())
         health->RestHpBar();
     _healthObj->Object().SetActive(true);
 }

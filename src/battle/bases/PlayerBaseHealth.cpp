@@ -1,9 +1,9 @@
 #include "battle/bases/PlayerBaseHealth.h"
 
-#include "battle/GameManager.h"
 #include "battle/bases/PlayerBase.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "collection/PlayerAttributeManager.h"
+#include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
@@ -33,7 +33,7 @@ void PlayerBaseHealth::OnCreated()
 void PlayerBaseHealth::OnEnabled()
 {
     m_Events += CurrencyManager::OnAttriuteUpgrade.Subscribe(this, &PlayerBaseHealth::HandleHealthUpgrade);
-    m_Events += GameManager::OnLevelFail.Subscribe(this, &PlayerBaseHealth::StopSettling);
+    m_Events += BattleState::OnLevelFail.Subscribe(this, &PlayerBaseHealth::StopSettling);
     Init();
 }
 
@@ -84,19 +84,18 @@ void PlayerBaseHealth::ApplySingleDamage(const DamageData& hit)
 // Whoever has won can't lose any more, though his house may still be struck by what was under way.
 void PlayerBaseHealth::Die()
 {
-    GameManager& game = *GameManager::Instance();
-    if (game.IsBattleDecided())
+    if (BattleState::IsBattleDecided())
         return;
     OnDeath.Raise();
     Fall();
-    game.CurBattleType = BattleType::BattleFail;
+    BattleState::CurBattleType = BattleType::BattleFail;
     BattleBuffRuntimeManager::EndBattle();
 
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.GetBattleCoins() != 0 && store.IsLenelEndOpen())
         Settle(true, 1);
     else
-        game.LevelFail(1000, false);
+        BattleState::OnNothingWon.Raise();
 }
 
 Building* PlayerBaseHealth::ShownBuilding() const

@@ -1,12 +1,12 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 
-#include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffQualityPower.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -63,8 +63,7 @@ void BattleBuffRuntimeManager::LoadTriggerStages()
 void BattleBuffRuntimeManager::BeginBattle()
 {
     EnsureInitialized();
-    const GameManager* game = GameManager::Instance();
-    s_BattleRunning = game && game->IsMainLevel();
+    s_BattleRunning = BattleState::IsMainLevel();
     s_FreeRefreshCount = s_AdRefreshCount = s_AdClaimAllCount = 0;
     s_NextTriggerIndex = 0;
     s_FormSerialId = 0;
@@ -102,7 +101,7 @@ void BattleBuffRuntimeManager::CloseBattleBuffFormIfOpen()
 
 bool BattleBuffRuntimeManager::CanTriggerBattleBuffPopup()
 {
-    return s_BattleRunning && !GameManager::IsBattleEnd();
+    return s_BattleRunning && !BattleState::IsBattleEnd();
 }
 
 // A death that passes two stages opens the first; the other one comes with the next death after the choice.

@@ -1,13 +1,13 @@
 #include "battle/combat/BattleTargetLayers.h"
 
-#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/combat/IDamageable.h"
 
 namespace Corvane
 {
 
 bool BattleTargetLayers::FightsForPlayer(const engine::Collider& unit)
 {
-    return (unit.LayerMask() & EnemySidePlayerMask) || NewSkillsBattleSkill::IsEnemyCharmed(unit.Object());
+    return (unit.LayerMask() & EnemySidePlayerMask) || unit.Owner<IDamageable>()->HasChangedSides();
 }
 
 } // namespace Corvane

@@ -12,7 +12,7 @@ struct BattleTargetLayers
         static_cast<int>(engine::Physics::Layer("Enemy") | engine::Physics::Layer("RangedEnemy"));
     static inline const int EnemySidePlayerMask = static_cast<int>(engine::Physics::Layer("Player"));
 
-    // The charmed have changed sides without leaving their layer. Everybody fights the others.
+    // Everybody fights the others.
     static bool FightsForPlayer(const engine::Collider& unit);
 };
 

@@ -1,8 +1,10 @@
 #pragma once
 
 #include "battle/combat/AttackType.h"
+#include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/TargetRef.h"
 
+#include <utility>
 #include <vector>
 
 namespace Corvane
@@ -41,6 +43,15 @@ struct FlyEffectDataBase
     engine::Vec3 addPos; // of the blast, from where it lands
 
     int damageReservationId = 0; // 0 once it is released
+
+    // Gives back what the shot has booked, once.
+    void ReleaseFlyReservation()
+    {
+        IDamageable* booked = target.Get();
+        const int reservation = std::exchange(damageReservationId, 0);
+        if (booked && reservation > 0)
+            BattleDamageReservation::Release(*booked, reservation);
+    }
 };
 
 // With the shooter's row, which says how the shot hits.

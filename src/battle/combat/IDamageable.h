@@ -27,6 +27,9 @@ public:
     // Where kills decide a battle, the enemy's house only shows the way: nobody strikes it.
     virtual bool CanFall() const { return true; }
 
+    // The charmed fight their own side without leaving their layer.
+    virtual bool HasChangedSides() const { return false; }
+
     // Ask whether it is dead before you hit it.
     virtual void TakeDamage(const DamageData& damageData) = 0;
     virtual bool IsDead() const = 0;

@@ -38,4 +38,11 @@ GFPlayerData::GFPlayerData(int entityId, int typeId, const DRPlayer& row, double
 {
 }
 
+void GFPlayerData::ApplySplitClonePresentation(float scale, bool tinted)
+{
+    Scale = {Scale.x * scale, Scale.y * scale, Scale.z};
+    IsClone = true;
+    IsTinted = tinted;
+}
+
 } // namespace Corvane

@@ -156,6 +156,8 @@ struct GFPlayerData : EntityData
     bool SkipInitialSpawn = false; // a clone that stands there at once
     bool IsClone = false; // of a soldier or a hero, and not split again
     bool IsTinted = false;
+
+    void ApplySplitClonePresentation(float scale, bool tinted); // he is a clone, and looks like one
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 

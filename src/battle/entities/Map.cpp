@@ -1,7 +1,7 @@
 #include "battle/entities/Map.h"
 
-#include "battle/MapBootDisplayNotifier.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/entities/MapBootDisplayNotifier.h"
 #include "engine/base/Log.h"
 
 namespace Corvane

@@ -1,7 +1,6 @@
 #include "battle/food/MeatGenerationUI.h"
 
-#include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
+#include "battle/food/PlayerManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
@@ -16,6 +15,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
+#include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
@@ -80,15 +80,13 @@ void MeatGenerationUI::OnEnabled()
 void MeatGenerationUI::SetPlayerData()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    const GameManager& game = *GameManager::Instance();
     meatFillImage->SetFillAmount(0);
 
     curFoodSpeed = CivilizationManager::GetFoodProduce(store.GetFoodAmount()).FoodSpeed;
-    if (game.IsMainLevel()) {
+    if (BattleState::IsMainLevel()) {
         m_Slots[1].object->SetActive(store.GetPlayerEnabled(2));
         m_Slots[2].object->SetActive(store.GetPlayerEnabled(3));
-    }
-    else if (game.IsActivityLevel()) {
+    } else if (BattleState::IsActivityLevel()) {
         curFoodSpeed = zrFoodSpeed;
         m_Slots[1].object->SetActive(true);
         m_Slots[2].object->SetActive(true);
@@ -96,7 +94,7 @@ void MeatGenerationUI::SetPlayerData()
     curFoodSpeed = static_cast<float>(PlayerAttributeManager::GetRealValue(CardAttribute::food, curFoodSpeed));
 
     const DRBuilding* building = store.GetPlayerBuildingDR();
-    meatCount = game.IsMainLevel() && building ? building->Food : 0;
+    meatCount = BattleState::IsMainLevel() && building ? building->Food : 0;
 
     for (int index = 1; index <= 3; ++index) {
         Slot& slot = m_Slots[index - 1];
@@ -115,7 +113,7 @@ int MeatGenerationUI::GetPlayerMeat(int index) const
     constexpr int unknown = 10;
     if (index < 1 || index > 3)
         return unknown;
-    if (GameManager::Instance()->IsActivityLevel())
+    if (BattleState::IsActivityLevel())
         return 2 * index + 1;
     const DRPlayer* unit = m_Slots[index - 1].unit;
     return unit ? unit->MeatRequirement : unknown;
@@ -123,7 +121,7 @@ int MeatGenerationUI::GetPlayerMeat(int index) const
 
 void MeatGenerationUI::OnStep()
 {
-    if (GameManager::Instance()->CurBattleType != BattleType::BattleStart)
+    if (BattleState::CurBattleType != BattleType::BattleStart)
         return;
     const float produced = engine::Clock::Delta() * curFoodSpeed;
     currentFillRate += produced;

@@ -1,7 +1,7 @@
 #include "battle/food/MeatPanel.h"
 
-#include "battle/GameManager.h"
 #include "engine/scene/Fields.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -15,8 +15,8 @@ void MeatPanel::Describe(engine::Fields& f)
 
 void MeatPanel::OnStarted()
 {
-    m_Events += GameManager::OnLevelStart.Subscribe(this, &MeatPanel::ShowPanel);
-    m_Events += GameManager::OnReturnMain.Subscribe(this, &MeatPanel::HidePanel);
+    m_Events += BattleState::OnLevelStart.Subscribe(this, &MeatPanel::ShowPanel);
+    m_Events += BattleState::OnReturnMain.Subscribe(this, &MeatPanel::HidePanel);
 }
 
 } // namespace Corvane

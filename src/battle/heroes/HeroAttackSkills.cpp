@@ -2,8 +2,8 @@
 
 #include "battle/bases/EnemyBase.h"
 #include "battle/combat/Victims.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/units/Enemy.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "datatables/ProgressionTables.h"

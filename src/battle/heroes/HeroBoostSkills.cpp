@@ -1,6 +1,6 @@
 #include "battle/heroes/HeroBoostSkills.h"
 
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "datatables/ProgressionTables.h"

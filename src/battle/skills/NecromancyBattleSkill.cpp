@@ -2,6 +2,7 @@
 
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/units/UnitHealth.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -10,6 +11,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <deque>
 
 using namespace engine;
 
@@ -23,6 +25,15 @@ constexpr int NecromancySkill = 90108; // by the effect that it is known by
 constexpr double ZombieHpRatio = 0.45;
 constexpr float AsideX = 1.2f, AsideY = 0.6f; // who fell together does not rise as one
 
+constexpr size_t MaxDeathHistory = 48;
+std::deque<Vec3> s_RecentDeathAnchors; // the newest first
+
+const auto s_Fallen = UnitHealth::OnFallen.Subscribe([](Vec3 place) {
+    s_RecentDeathAnchors.push_front(place);
+    if (s_RecentDeathAnchors.size() > MaxDeathHistory)
+        s_RecentDeathAnchors.pop_back();
+});
+
 int ZombieCount()
 {
     const float value = BattleBuffValueResolver::GetSkillValue(NecromancySkill);
@@ -31,11 +42,9 @@ int ZombieCount()
 
 } // namespace
 
-void NecromancyBattleSkill::PushAnchor(Vec3 place)
+void NecromancyBattleSkill::ResetBattle()
 {
-    s_RecentDeathAnchors.push_front(place);
-    if (s_RecentDeathAnchors.size() > MaxDeathHistory)
-        s_RecentDeathAnchors.pop_back();
+    s_RecentDeathAnchors.clear();
 }
 
 int NecromancyBattleSkill::GetRevivableCount()

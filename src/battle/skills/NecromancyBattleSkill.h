@@ -1,9 +1,5 @@
 #pragma once
 
-#include "engine/base/Math.h"
-
-#include <deque>
-
 namespace Corvane
 {
 
@@ -14,17 +10,7 @@ public:
     static void Cast();
     static int GetRevivableCount(); // how many a cast would raise now
 
-    static void RecordAllyDeath(engine::Vec3 place) { PushAnchor(place); }
-    static void RecordEnemyDeathForNecromancy(engine::Vec3 place) { PushAnchor(place); }
-
-    static void ResetBattle() { s_RecentDeathAnchors.clear(); }
-
-private:
-    static constexpr int MaxDeathHistory = 48;
-
-    static void PushAnchor(engine::Vec3 place);
-
-    static inline std::deque<engine::Vec3> s_RecentDeathAnchors; // the newest first
+    static void ResetBattle(); // nobody has fallen yet
 };
 
 } // namespace Corvane

@@ -3,15 +3,14 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFEnemy.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFEnemy.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 
 #include <cmath>
-#include <unordered_map>
 
 using namespace engine;
 
@@ -29,11 +28,10 @@ constexpr float MinOrbitRadius = 0.35f, MaxOrbitRadius = 2;
 constexpr float FarPullFactor = 0.32f, FarRotationFactor = 0.15f, SpiralRotations = 5.25f;
 constexpr float KnockbackDistance = 2;
 
-// Which hole holds an enemy's object. Of two that are open at once, the later one has taken all that it could reach.
-std::unordered_map<int, int> s_Holders;
 int s_LastHole = 0;
 
-// One that is open. It lets go whom it still holds, however it ends.
+// One that is open. It lets go whom it still holds, however it ends. Of two at once, the later one takes all that it
+// can reach, and the first loses the others too.
 class BlackHole
 {
 public:
@@ -57,8 +55,6 @@ private:
         Vec2 OffsetAt(float elapsed) const;
     };
 
-    bool Holds(const Enemy& enemy) const;
-
     const int m_Number = ++s_LastHole;
     const Vec3 m_Centre;
     std::vector<Victim> m_Victims;
@@ -66,8 +62,8 @@ private:
 
 BlackHole::BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemies) : m_Centre(centre)
 {
-    s_Holders.clear();
     for (Enemy* enemy : enemies) {
+        enemy->heldBy = 0;
         const Vec3 place = enemy->Object().Position();
         Vec2 way = (place - centre).XY();
         if (enemy->IsBossUnit() || way.Length() > reach)
@@ -82,7 +78,7 @@ BlackHole::BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemie
                              .startAngle = std::atan2(way.y, way.x),
                              .turn = enemy->Number() % 2 == 0 ? 1.0f : -1.0f,
                              .depth = place.z});
-        s_Holders[enemy->InstanceId()] = m_Number;
+        enemy->heldBy = m_Number;
         enemy->ResetCombatTargetForChaos();
     }
 }
@@ -90,16 +86,10 @@ BlackHole::BlackHole(Vec3 centre, float reach, const std::vector<Enemy*>& enemie
 BlackHole::~BlackHole()
 {
     for (const Victim& victim : m_Victims)
-        if (Enemy* enemy = victim.Standing(); enemy && Holds(*enemy)) {
-            s_Holders.erase(enemy->InstanceId());
+        if (Enemy* enemy = victim.Standing(); enemy && enemy->heldBy == m_Number) {
+            enemy->heldBy = 0;
             enemy->ResetCombatTargetForChaos();
         }
-}
-
-bool BlackHole::Holds(const Enemy& enemy) const
-{
-    const auto holder = s_Holders.find(enemy.InstanceId());
-    return holder != s_Holders.end() && holder->second == m_Number;
 }
 
 Enemy* BlackHole::Victim::Standing() const
@@ -124,7 +114,7 @@ Vec2 BlackHole::Victim::OffsetAt(float elapsed) const
 void BlackHole::Place(float elapsed) const
 {
     for (const Victim& victim : m_Victims)
-        if (Enemy* enemy = victim.Standing(); enemy && Holds(*enemy)) {
+        if (Enemy* enemy = victim.Standing(); enemy && enemy->heldBy == m_Number) {
             enemy->Object().SetPosition({m_Centre.XY() + victim.OffsetAt(elapsed), victim.depth});
             enemy->rb->SetVelocity({});
         }
@@ -170,19 +160,10 @@ void NewSkillsBattleSkill::CastBlackHole()
     PlaySkillSound(SkillType::BlackHole);
 }
 
-bool NewSkillsBattleSkill::IsEnemyInBlackHole(const Enemy& enemy)
-{
-    return !s_Holders.empty() && s_Holders.contains(enemy.InstanceId());
-}
-
-void NewSkillsBattleSkill::ReleaseFromBlackHole(const Enemy& enemy)
-{
-    s_Holders.erase(enemy.InstanceId());
-}
-
 void NewSkillsBattleSkill::ReleaseAllFromBlackHoles()
 {
-    s_Holders.clear();
+    for (Enemy* enemy : CollectEnemies())
+        enemy->heldBy = 0;
 }
 
 } // namespace Corvane

@@ -2,9 +2,7 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/units/AttachedEffect.h"
 #include "battle/units/Enemy.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
@@ -18,30 +16,6 @@ namespace
 
 constexpr size_t MaxTargets = 4;
 
-struct Charm
-{
-    int unit; // the object of the charmed
-    double until;
-    AttachedEffect effect;
-};
-
-// So few that looking through them is the quickest way to find one: every search for a target asks for everybody.
-std::vector<Charm> s_Charms;
-
-auto FindCharm(const SceneObject& unit)
-{
-    return std::ranges::find(s_Charms, unit.InstanceId(), &Charm::unit);
-}
-
-void ApplyCharm(Enemy& enemy, int effectId, float seconds)
-{
-    auto charm = FindCharm(enemy.Object());
-    if (charm == s_Charms.end())
-        charm = s_Charms.insert(charm, {.unit = enemy.Object().InstanceId()});
-    charm->until = Clock::GameTime() + seconds;
-    charm->effect.Show(enemy.Object(), effectId, seconds);
-}
-
 } // namespace
 
 void NewSkillsBattleSkill::CastChaos()
@@ -51,7 +25,7 @@ void NewSkillsBattleSkill::CastChaos()
         return;
     const std::vector<Enemy*> enemies = CollectChaosCandidates();
     for (Enemy* enemy : enemies)
-        ApplyCharm(*enemy, GetEffectId(SkillType::Chaos), seconds);
+        enemy->Charm(GetEffectId(SkillType::Chaos), seconds);
     PlaySkillSound(SkillType::Chaos);
     Log::Info("[Chaos] charmed={0} duration={1}s", enemies.size(), seconds);
 }
@@ -67,29 +41,10 @@ std::vector<Enemy*> NewSkillsBattleSkill::CollectChaosCandidates()
     return enemies;
 }
 
-bool NewSkillsBattleSkill::IsEnemyCharmed(const SceneObject& unit)
-{
-    const auto charm = FindCharm(unit);
-    return charm != s_Charms.end() && Clock::GameTime() < charm->until;
-}
-
-bool NewSkillsBattleSkill::IsAnybodyCharmed()
-{
-    std::erase_if(s_Charms, [](const Charm& charm) { return Clock::GameTime() >= charm.until; });
-    return !s_Charms.empty();
-}
-
-void NewSkillsBattleSkill::EndCharm(const Enemy& enemy)
-{
-    if (const auto charm = FindCharm(enemy.Object()); charm != s_Charms.end())
-        s_Charms.erase(charm);
-}
-
 void NewSkillsBattleSkill::ReleaseAllCharmed()
 {
-    for (Charm& charm : s_Charms)
-        charm.effect.Hide();
-    s_Charms.clear();
+    for (Enemy* enemy : CollectEnemies())
+        enemy->EndCharm();
 }
 
 } // namespace Corvane

@@ -2,9 +2,9 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/GameManager.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -18,7 +18,7 @@ constexpr float EffectKeepSeconds = 2;
 
 Routine HealSoldiers(int times, int effectId)
 {
-    for (int i = 0; i < times && !GameManager::IsBattleEnd(); ++i) {
+    for (int i = 0; i < times && !BattleState::IsBattleEnd(); ++i) {
         for (const Player* soldier : NewSkillsBattleSkill::CollectSoldiers())
             soldier->playerHealth->ApplyBattleSkillHeal(HealPercentPerSecond, effectId, EffectKeepSeconds);
         co_await Seconds(1);

@@ -2,10 +2,9 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
@@ -14,6 +13,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -49,7 +49,7 @@ Routine FlyBall(int ballId, Vec3 from, int superSoldierId)
 {
     for (float elapsed = 0; elapsed < BallFlyDuration;) {
         const Entity* target = EntityExtension::GetGameEntity(superSoldierId);
-        if (!target || GameManager::IsBattleEnd())
+        if (!target || BattleState::IsBattleEnd())
             co_return;
         elapsed += Clock::Delta();
         if (const Entity* ball = EntityExtension::GetGameEntity(ballId))
@@ -77,7 +77,7 @@ Routine AbsorbSoldiers(std::vector<AbsorbSource> sources, std::shared_ptr<const 
         co_await NextFrame();
     int absorbed = 0;
     for (const AbsorbSource& source : sources) {
-        if (GameManager::IsBattleEnd())
+        if (BattleState::IsBattleEnd())
             break;
         if (!GameEntry::Entity->HasEntity(source.id))
             continue;

@@ -2,13 +2,13 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffQualityPower.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
-#include "battle/entities/BattleMine.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/skills/BattleMine.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "state/BattleState.h"
 
 #include <algorithm>
 
@@ -50,7 +50,7 @@ Routine Rain(int typeId, float multiplier, std::vector<Vec3> positions)
     for (const auto& [position, spawnAt] : schedule) {
         co_await Seconds(spawnAt - previous);
         previous = spawnAt;
-        if (GameManager::IsBattleEnd())
+        if (BattleState::IsBattleEnd())
             co_return;
         auto mine = std::make_shared<BattleMineData>(EntityExtension::GenerateSerialId(), typeId);
         mine->Position = position;

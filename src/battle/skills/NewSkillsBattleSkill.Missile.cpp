@@ -2,8 +2,8 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/GameManager.h"
 #include "battle/entities/EntityExtension.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -19,7 +19,7 @@ constexpr float MissileDamageRadius = 6, BuffMissileDamageRadius = 5;
 Routine Strike(Vec3 centre, float radius, float multiplier)
 {
     co_await Seconds(MissileExplosionDelay);
-    if (!GameManager::IsBattleEnd())
+    if (!BattleState::IsBattleEnd())
         NewSkillsBattleSkill::DealCircleDamageToEnemies(centre, radius, multiplier, "Missile");
 }
 

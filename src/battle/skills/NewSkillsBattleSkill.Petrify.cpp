@@ -6,18 +6,8 @@
 #include "battle/units/PlayerHealth.h"
 #include "engine/base/Log.h"
 
-#include <unordered_set>
-
-using namespace engine;
-
 namespace Corvane
 {
-namespace
-{
-
-std::unordered_set<int> s_Petrified; // their objects
-
-} // namespace
 
 // They stay so until they fall, leave or merge, or until the battle is over.
 void NewSkillsBattleSkill::CastPetrify()
@@ -27,7 +17,7 @@ void NewSkillsBattleSkill::CastPetrify()
         return;
     int allies = 0;
     for (Player* soldier : CollectSoldiers()) {
-        if (!s_Petrified.insert(soldier->InstanceId()).second)
+        if (soldier->HasPetrifyState())
             continue;
         soldier->playerHealth->ScaleMaxHealth(multiplier);
         if (IsCastByBuff(SkillType::Petrify))
@@ -37,26 +27,13 @@ void NewSkillsBattleSkill::CastPetrify()
         ++allies;
     }
     PlaySkillSound(SkillType::Petrify);
-    Log::Info("[Petrify] allies={0} hpMult={1}", allies, multiplier);
-}
-
-bool NewSkillsBattleSkill::IsPlayerPetrified(const Player& player)
-{
-    return !s_Petrified.empty() && s_Petrified.contains(player.InstanceId());
-}
-
-void NewSkillsBattleSkill::ClearPlayerPetrify(Player& player, bool forEntityHide)
-{
-    s_Petrified.erase(player.InstanceId());
-    if (player.HasPetrifyState())
-        player.ExitPetrifyState(forEntityHide);
+    engine::Log::Info("[Petrify] allies={0} hpMult={1}", allies, multiplier);
 }
 
 void NewSkillsBattleSkill::ReleaseAllPetrify()
 {
     for (Player* soldier : CollectSoldiers())
-        ClearPlayerPetrify(*soldier, false);
-    s_Petrified.clear();
+        soldier->ExitPetrifyState(false);
 }
 
 } // namespace Corvane

@@ -2,16 +2,16 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/units/AttachedEffect.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/SoundExtension.h"
 #include "engine/base/Log.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -47,7 +47,7 @@ Routine Pulse(Soldiers soldiers, int effectId, double damageRatio, int soundId)
     for (int segment = 1; segment <= BuffShockwaveHitCount; ++segment) {
         if (segment > 1)
             co_await Seconds(BuffShockwaveInterval);
-        if (GameManager::IsBattleEnd())
+        if (BattleState::IsBattleEnd())
             co_return;
         SoundExtension::PlaySound(soundId);
         ApplyBuffShockwaveSegment(soldiers, effectId, damageRatio, segment);

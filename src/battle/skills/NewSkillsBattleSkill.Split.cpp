@@ -3,7 +3,7 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
@@ -38,7 +38,7 @@ void SpawnBattleSplitClone(const SplitPendingUnit& unit, Vec3 offset, bool isBuf
                                                 unit.health, row.MeatRequirement);
     clone->Position = unit.place + offset;
     clone->UseExactCombatStats = clone->IsSkillSummonedUnit = clone->SkipInitialSpawn = true;
-    NewSkillsBattleSkill::ApplySplitClonePresentation(*clone, isBuffSplit ? 1 : VisualScale, isBuffSplit);
+    clone->ApplySplitClonePresentation(isBuffSplit ? 1 : VisualScale, isBuffSplit);
     EntityExtension::ShowGFPlayer(std::move(clone));
 }
 
@@ -82,13 +82,6 @@ void NewSkillsBattleSkill::CastSplit()
         return;
     PlaySkillSound(SkillType::Split);
     Restart(s_splitCoroutine, SplitSoldiers(std::move(pending), ratio, IsCastByBuff(SkillType::Split)));
-}
-
-void NewSkillsBattleSkill::ApplySplitClonePresentation(GFPlayerData& clone, float scale, bool tinted)
-{
-    clone.Scale = {clone.Scale.x * scale, clone.Scale.y * scale, clone.Scale.z};
-    clone.IsClone = true;
-    clone.IsTinted = tinted;
 }
 
 } // namespace Corvane

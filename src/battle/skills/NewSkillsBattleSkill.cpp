@@ -6,9 +6,9 @@
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "collection/PlayerAttributeManager.h"
@@ -75,18 +75,6 @@ void NewSkillsBattleSkill::Restart(RoutineHandle& running, Routine routine)
 {
     GetRunner().StopRoutine(running);
     running = GetRunner().StartRoutine(std::move(routine));
-}
-
-void NewSkillsBattleSkill::ForgetUnit(const Enemy& enemy)
-{
-    EndCharm(enemy);
-    ReleaseFromBlackHole(enemy);
-}
-
-void NewSkillsBattleSkill::ForgetUnit(Player& player)
-{
-    ClearPlayerPetrify(player, false);
-    EndReflect(player);
 }
 
 void NewSkillsBattleSkill::ResetBattle()

@@ -18,11 +18,9 @@ namespace Corvane
 class BattleMine;
 class Enemy;
 class Player;
-class PlayerHealth;
-struct DamageData;
 
-// The battle skills that are more than a word to every unit of a side. Each has a source file of its own, with what it
-// remembers of the battle.
+// The battle skills that are more than a word to every unit of a side. Each has a source file of its own. Whoever is
+// under a skill knows that himself.
 //
 // A buff choice casts them with a strength, an effect and a sound of its own, and these can only be asked for during
 // the cast: that is until it returns, the first stretch of a routine included.
@@ -32,10 +30,6 @@ public:
     // At the start and at the end of each battle: nobody is under a skill any more, and no routine goes on that would
     // do something to somebody.
     static void ResetBattle();
-
-    // Objects are used again. Whoever appears is under no skill that his object's last user was under.
-    static void ForgetUnit(const Enemy& enemy);
-    static void ForgetUnit(Player& player);
 
     // --- missile, mines and shockwave -------------------------------------------------------------------------------
 
@@ -52,33 +46,20 @@ public:
     static void CastChaos();
     static std::vector<Enemy*> CollectChaosCandidates(); // whom a cast would charm now
     static int GetChaosControllableCount() { return static_cast<int>(CollectChaosCandidates().size()); }
-    static bool IsEnemyCharmed(const engine::SceneObject& unit);
-    static bool IsAnybodyCharmed();
 
     // --- split and merge --------------------------------------------------------------------------------------------
 
     static void CastSplit();
     static void CastMerge();
 
-    // Writes into the record of a clone, a hero's too, that he is one and how he is to look.
-    static void ApplySplitClonePresentation(GFPlayerData& clone, float scale, bool tinted);
-
     static engine::Vec3 EvaluateMergeBallArcPosition(engine::Vec3 from, engine::Vec3 to, float progress);
 
-    // --- heal, stone and reflection ---------------------------------------------------------------------------------
+    // --- heal, stone, reflection and black hole ---------------------------------------------------------------------
 
     static void CastHeal();
     static void CastPetrify();
     static void CastReflect();
-
-    static bool IsPlayerPetrified(const Player& player);
-    static void ClearPlayerPetrify(Player& player, bool forEntityHide);
-    static void ApplyReflectIfActive(const DamageData& hit, const PlayerHealth& victim); // the attacker takes it back
-
-    // --- black hole -------------------------------------------------------------------------------------------------
-
     static void CastBlackHole();
-    static bool IsEnemyInBlackHole(const Enemy& enemy);
 
     // --- what they share --------------------------------------------------------------------------------------------
 
@@ -113,10 +94,7 @@ private:
     static inline engine::RoutineHandle s_healCoroutine, s_missileCoroutine, s_mineSpawnCoroutine, s_splitCoroutine,
         s_mergeCoroutine, s_reflectCoroutine;
 
-    // What each skill forgets with a unit, and at a reset.
-    static void EndCharm(const Enemy& enemy);
-    static void EndReflect(const Player& player);
-    static void ReleaseFromBlackHole(const Enemy& enemy);
+    // What each skill ends with a battle.
     static void HideAllActiveMines();
     static void ReleaseAllCharmed();
     static void ReleaseAllPetrify();

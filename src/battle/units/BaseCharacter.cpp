@@ -1,11 +1,10 @@
 #include "battle/units/BaseCharacter.h"
 
-#include "battle/GameManager.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/combat/BattleCombatTargeting.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/combat/BattleTargetLayers.h"
-#include "battle/combat/FlyEffect.h"
+#include "battle/combat/FlyEffectData.h"
 #include "battle/combat/TargetChoice.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
@@ -17,6 +16,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -63,7 +63,7 @@ struct Booking
     ~Booking()
     {
         if (shot)
-            FlyEffect::ReleaseFlyReservation(*shot);
+            shot->ReleaseFlyReservation();
     }
 };
 
@@ -107,8 +107,8 @@ void BaseCharacter::TakeWeapon()
 
 void BaseCharacter::Appear()
 {
-    m_Events += GameManager::OnBattleWin.Subscribe(this, &BaseCharacter::BattleEnd);
-    m_Events += GameManager::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
+    m_Events += BattleState::OnBattleWin.Subscribe(this, &BaseCharacter::BattleEnd);
+    m_Events += BattleState::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
     m_Events += CurrencyManager::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
     m_Number = ++s_Units;
     m_Animation->StandOut(m_Number);
@@ -145,7 +145,7 @@ void BaseCharacter::OnStep()
 {
     if (!IsInit)
         return;
-    if (GameManager::IsBattleEnd()) {
+    if (BattleState::IsBattleEnd()) {
         m_Animation->StopHitAnim();
         Stop();
         return;

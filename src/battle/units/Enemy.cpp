@@ -1,13 +1,13 @@
 #include "battle/units/Enemy.h"
 
-#include "battle/GameManager.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffectData.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
+#include "engine/base/Clock.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -26,13 +26,12 @@ void Enemy::OnCreated()
 
 void Enemy::Init(const GFEnemyData& data)
 {
-    NewSkillsBattleSkill::ForgetUnit(*this);
     m_drEnemy = data.DrEnemy;
     bossSkill = data.BossSkill;
     TakeAttack(*m_drEnemy);
     movespeed = movementSpeed;
     m_drEnemyBoss = nullptr;
-    if (GameManager::Instance()->IsBossLevel())
+    if (BattleState::IsBossLevel())
         m_drEnemyBoss = GameEntry::DataTable->GetDataRow<DREnemyBoss>(data.ID);
     if (m_drEnemyBoss)
         enemyHealth->SetIsBoss();
@@ -46,13 +45,14 @@ void Enemy::OnDisabled()
 {
     BaseCharacter::OnDisabled();
     ResetAttachedSkillEffectIdsForHide();
+    m_CharmEnds = 0;
+    heldBy = 0;
 }
 
 void Enemy::OnStep()
 {
-    const bool charmed = NewSkillsBattleSkill::IsEnemyCharmed(Object());
-    if (charmed != enemyAnimation->IsCharmedPurple()) {
-        enemyAnimation->SetCharmedPurple(charmed);
+    if (IsCharmed() != enemyAnimation->IsCharmedPurple()) {
+        enemyAnimation->SetCharmedPurple(IsCharmed());
         ResetCombatTargetForChaos();
     }
     BaseCharacter::OnStep();
@@ -60,7 +60,7 @@ void Enemy::OnStep()
 
 bool Enemy::IsHelpless() const
 {
-    return IsFreeze() || IsPush() || NewSkillsBattleSkill::IsEnemyInBlackHole(*this);
+    return IsFreeze() || IsPush() || heldBy != 0;
 }
 
 void Enemy::RestInfo()
@@ -78,7 +78,7 @@ void Enemy::BattleEnd()
 // In boss levels everybody keeps the weight that he has from his template.
 void Enemy::SetWeight(bool attacking)
 {
-    if (!GameManager::Instance()->IsBossLevel())
+    if (!BattleState::IsBossLevel())
         BaseCharacter::SetWeight(attacking);
 }
 
@@ -87,8 +87,8 @@ void Enemy::SetWeight(bool attacking)
 // The charmed and the others stand on the same layer.
 int Enemy::GetTargetLayer() const
 {
-    const int others = NewSkillsBattleSkill::IsAnybodyCharmed() ? BattleTargetLayers::PlayerSideEnemyMask : 0;
-    return NewSkillsBattleSkill::IsEnemyCharmed(Object()) ? others : BattleTargetLayers::EnemySidePlayerMask | others;
+    const int others = engine::Clock::GameTime() < s_LastCharmEnds ? BattleTargetLayers::PlayerSideEnemyMask : 0;
+    return IsCharmed() ? others : BattleTargetLayers::EnemySidePlayerMask | others;
 }
 
 void Enemy::ResetCombatTargetForChaos()

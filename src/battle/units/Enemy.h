@@ -29,10 +29,17 @@ public:
     // He changes sides, or a black hole takes him or lets him go: whom he was after counts no more.
     void ResetCombatTargetForChaos();
 
+    int heldBy = 0; // the number of the black hole that holds him
+
     // --- what skills do to him (EnemyStatusEffects.cpp) -------------------------------------------------------------
 
     bool IsFreeze() const { return m_Freeze.IsRunning(); } // or stunned
     bool IsPush() const { return m_Push.IsRunning(); }
+
+    // For a while he fights his own side.
+    void Charm(int effectId, float seconds);
+    void EndCharm();
+    bool IsCharmed() const;
 
     // Those of heroes spare no boss.
     void HeroSkill_KnockbackArea(float pushX);
@@ -68,8 +75,11 @@ private:
 
     const DREnemy* m_drEnemy = nullptr;
 
+    static inline double s_LastCharmEnds = 0; // no other enemy looks for foes among his own side after it
+    double m_CharmEnds = 0;
+
     engine::RoutineHandle m_Freeze, m_Push;
-    AttachedEffect m_FreezeEffect, m_BleedEffect;
+    AttachedEffect m_FreezeEffect, m_BleedEffect, m_CharmEffect;
 };
 
 } // namespace Corvane

@@ -1,6 +1,7 @@
 #include "battle/units/EnemyAnimation.h"
 
-#include "battle/GameManager.h"
+#include "engine/scene/SceneObject.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -19,9 +20,8 @@ constexpr Color CharmedPurpleTint{0.72f, 0.42f, 1, 1};
 void EnemyAnimation::OnEnabled()
 {
     UnitAnimation::OnEnabled();
-    const GameManager* game = GameManager::Instance();
-    if (game && !game->IsBossLevel()) // there they come as themselves
-        Figure().SetSkin(game->IsZombieLevel() ? "zombie" : "blue");
+    if (!BattleState::IsBossLevel()) // there they come as themselves
+        Figure().SetSkin(BattleState::IsZombieLevel() ? "zombie" : "blue");
 }
 
 void EnemyAnimation::SetCharmedPurple(bool enabled)

@@ -1,6 +1,6 @@
 #include "battle/units/EnemyBoss.h"
 
-#include "battle/SpawnFlash.h"
+#include "battle/entities/SpawnFlash.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
 #include "datatables/BattleTables.h"

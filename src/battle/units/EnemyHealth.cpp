@@ -1,13 +1,11 @@
 #include "battle/units/EnemyHealth.h"
 
-#include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/CoinDrop.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFEnemy.h"
-#include "battle/skills/NecromancyBattleSkill.h"
-#include "battle/units/AttachedEffect.h"
+#include "battle/units/Enemy.h"
+#include "battle/units/GFEnemy.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
 #include "daily/quests/QuestManager.h"
@@ -16,6 +14,7 @@
 #include "events/holiday/ActivityManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "shop/packs/BuildingPackManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/SeasonManager.h"
 
@@ -63,6 +62,7 @@ bool IsFound()
 void EnemyHealth::OnCreated()
 {
     gfEnemy = Object().Get<GFEnemy>();
+    m_Enemy = Object().Get<Enemy>();
 }
 
 void EnemyHealth::OnEnabled()
@@ -82,6 +82,11 @@ void EnemyHealth::SetAtkHealth(double attack, double health, double dropCoin, fl
     dropAmmoount = dropCoin;
     const double difficulty = CurrencyManager::Instance().difficulty;
     Revive(attack * difficulty, health * difficulty, barHeight);
+}
+
+bool EnemyHealth::HasChangedSides() const
+{
+    return m_Enemy->IsCharmed();
 }
 
 // --- hits -----------------------------------------------------------------------------------------------------------
@@ -137,13 +142,13 @@ void EnemyHealth::Die()
 {
     Fall(DeathSound);
     Vec3 place = Object().LocalPosition();
-    const GameManager& game = *GameManager::Instance();
-    if (game.IsMainLevel())
+    if (BattleState::IsMainLevel())
         PayKill(place);
-    else if (isBoss || game.IsZombieLevel() || game.IsRomeLevel() || game.IsHolidayActivityLevel())
+    else if (isBoss || BattleState::IsZombieLevel() || BattleState::IsRomeLevel() ||
+             BattleState::IsHolidayActivityLevel())
         CurrencyManager::Instance().AddDefeatCur(1);
     DropFinds(place);
-    NecromancyBattleSkill::RecordEnemyDeathForNecromancy(Object().LocalPosition());
+    OnFallen.Raise(Object().Position());
     gfEnemy->OnDie();
 }
 
@@ -193,9 +198,8 @@ void EnemyHealth::DropFinds(Vec3& place)
         EntityExtension::ShowEffect(Trophy, place);
         store.AddBattleTrophy(1);
     }
-    if (GameManager::Instance()->IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop &&
-        store.IsDropBellMax() && IsFound())
-    {
+    if (BattleState::IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop && store.IsDropBellMax() &&
+        IsFound()) {
         EntityExtension::ShowEffect(Bell, place + Vec3(Aside(), 0));
         store.AddBattleBell(1);
     }

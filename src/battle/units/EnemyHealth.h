@@ -20,6 +20,8 @@ public:
     // What he loses goes to the boss's health screen, and his death counts in a boss level.
     void SetIsBoss() { isBoss = true; }
 
+    bool HasChangedSides() const override;
+
     void BattleSkillShockwave(); // struck with his own strength; that of the soldiers is PlayerHealth's
 
     void OnCreated() override;
@@ -42,6 +44,7 @@ private:
 
     double dropAmmoount = 10; // coins, before the boosts
     engine::Ref<GFEnemy> gfEnemy;
+    engine::Ref<Enemy> m_Enemy;
 };
 
 } // namespace Corvane

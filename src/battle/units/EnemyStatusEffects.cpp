@@ -1,4 +1,4 @@
-// What skills do to an enemy: ice, blows that throw him back, wounds.
+// What skills do to an enemy: ice, blows that throw him back, wounds, charm.
 
 #include "battle/bases/BaseManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
@@ -8,6 +8,7 @@
 #include "battle/units/EnemyHealth.h"
 #include "core/SoundExtension.h"
 #include "core/utils/LogExtensions.h"
+#include "engine/base/Clock.h"
 
 using namespace engine;
 
@@ -32,7 +33,7 @@ constexpr float PushSpeed = 20, KnockbackSpeed = 10;
 int Enemy::ResetAttachedSkillEffectIdsForHide()
 {
     int worn = 0;
-    for (AttachedEffect* effect : {&m_FreezeEffect, &m_BleedEffect}) {
+    for (AttachedEffect* effect : {&m_FreezeEffect, &m_BleedEffect, &m_CharmEffect}) {
         worn += effect->IsSet();
         effect->Hide();
     }
@@ -78,6 +79,26 @@ Routine Enemy::BattleSkillFreezeIE(float seconds)
     co_await Seconds(seconds);
     RestInfo();
     Log::Info("BattleSkillFreezeIE:end 恢复 {0}, isFreeze={1}", Object().Name(), false);
+}
+
+// --- charm ----------------------------------------------------------------------------------------------------------
+
+void Enemy::Charm(int effectId, float seconds)
+{
+    m_CharmEnds = Clock::GameTime() + seconds;
+    s_LastCharmEnds = std::max(s_LastCharmEnds, m_CharmEnds);
+    m_CharmEffect.Show(Object(), effectId, seconds);
+}
+
+void Enemy::EndCharm()
+{
+    m_CharmEnds = 0;
+    m_CharmEffect.Hide();
+}
+
+bool Enemy::IsCharmed() const
+{
+    return Clock::GameTime() < m_CharmEnds;
 }
 
 // --- thrown back ----------------------------------------------------------------------------------------------------

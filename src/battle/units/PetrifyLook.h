@@ -13,7 +13,6 @@ class PetrifyLook : public engine::Component
 public:
     void Wear(PlayerHealth& health);
     void TakeOff(PlayerHealth& health);
-    bool IsWorn() const { return m_Wanted; } // or soon will be
 
 private:
     void Show(PlayerHealth& health, const engine::TemplateNode& unit, float barHeight);

@@ -2,8 +2,7 @@
 
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffectData.h"
-#include "battle/entities/GFPlayer.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PetrifyLook.h"
 #include "battle/units/PlayerAnimation.h"
 #include "battle/units/PlayerHealth.h"
@@ -25,8 +24,6 @@ void Player::OnCreated()
 
 void Player::Init(const GFPlayerData& data)
 {
-    NewSkillsBattleSkill::ForgetUnit(*this);
-
     TakeAttack(*data.DrPlayer);
     movespeed = movementSpeed;
     atkspeed = attackSpeed;
@@ -46,11 +43,6 @@ void Player::Init(const GFPlayerData& data)
 int Player::GetTargetLayer() const
 {
     return BattleTargetLayers::PlayerSideEnemyMask;
-}
-
-bool Player::IsHelpless() const
-{
-    return NewSkillsBattleSkill::IsPlayerPetrified(*this);
 }
 
 void Player::BeginAttack(IDamageable& target)

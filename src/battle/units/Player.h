@@ -37,8 +37,8 @@ public:
     // Grey and still, or changed to a figure of stone when a buff choice casts it.
     void EnterPetrifyState(int overlayEffectId);
     void EnterPetrifyBuffState();
-    void ExitPetrifyState(bool forEntityHide);
-    bool HasPetrifyState() const;
+    void ExitPetrifyState(bool forEntityHide); // nothing for whoever is none
+    bool HasPetrifyState() const { return m_IsPetrified; }
 
     void BeginAsBattleSplitClone(); // without an entrance
 
@@ -63,7 +63,7 @@ protected:
     virtual void AttackSpeed(float& /*speed*/) {}
 
 private:
-    bool IsHelpless() const override;
+    bool IsHelpless() const override { return m_IsPetrified; }
     void BeginAttack(IDamageable& target) override;
     void Hit(IDamageable& victim, double damage) override;
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
@@ -73,6 +73,7 @@ private:
     void ShowBoost(int effectId, float keepTime, int soundId);
 
     float atkspeed = 1; // with his equipment
+    bool m_IsPetrified = false;
     AttachedEffect m_GodMode, m_PetrifyOverlay;
     engine::Ref<PetrifyLook> m_PetrifyLook;
 };

@@ -3,12 +3,11 @@
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
-#include "battle/skills/NecromancyBattleSkill.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
-#include "battle/skills/SkillSummonedUnitHelper.h"
+#include "battle/units/EnemyHealth.h"
+#include "battle/units/GFPlayer.h"
+#include "battle/units/Player.h"
 #include "battle/units/PlayerAnimation.h"
-#include "battle/units/PlayerHero.h"
+#include "battle/units/SkillSummonedUnitHelper.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
 #include "engine/anim/Tween.h"
@@ -82,6 +81,7 @@ void PlayerHealth::OnDisabled()
     m_Events.Release();
     ResetAttachedEffectEntityIdsForHide();
     shieldNum = 0;
+    m_Reflects = false;
     UnitHealth::OnDisabled();
 }
 
@@ -137,10 +137,10 @@ void PlayerHealth::Die()
 {
     CleanupAttachedBattleEffects();
     m_MagicShield.Hide();
-    NewSkillsBattleSkill::ClearPlayerPetrify(*m_Player, false);
+    m_Player->ExitPetrifyState(false);
     Fall(DeathSound);
     if (gfPlayer->GetHeroId() == 0)
-        NecromancyBattleSkill::RecordAllyDeath(Object().Position());
+        OnFallen.Raise(Object().Position());
     gfPlayer->OnDie();
 }
 
@@ -156,8 +156,18 @@ void PlayerHealth::TakeDamage(const DamageData& damageData)
 
 void PlayerHealth::ApplySingleDamage(DamageData& hit)
 {
-    NewSkillsBattleSkill::ApplyReflectIfActive(hit, *this);
+    ApplyReflectIfActive(hit);
     UnitHealth::ApplySingleDamage(hit);
+}
+
+// Before he feels it himself. He takes it in full all the same.
+void PlayerHealth::ApplyReflectIfActive(const DamageData& hit) const
+{
+    const Entity* enemy = m_Reflects ? Entity::Find(hit.AttackerName) : nullptr;
+    auto* attacker = enemy ? enemy->Object().Get<EnemyHealth>() : nullptr;
+    if (attacker && !attacker->isDead && hit.PartDamage() > 0)
+        attacker->TakeDamage(
+            {.AttackerName = Object().Name(), .BaseDamage = hit.PartDamage(), .PositionZ = Object().Position().z});
 }
 
 double PlayerHealth::GetRealHurt(const DamageData& hit)
@@ -258,8 +268,16 @@ void PlayerHealth::SkillAtk(Vec2 place)
 
 void PlayerHealth::ShowBattleReflectEffect(int effectId, float keepTime)
 {
-    if (!isDead)
-        m_Reflect.Show(*_helathCanvas, effectId, std::max(keepTime, MinReflectTime), {.templateScale = true});
+    if (isDead)
+        return;
+    m_Reflects = true;
+    m_Reflect.Show(*_helathCanvas, effectId, std::max(keepTime, MinReflectTime), {.templateScale = true});
+}
+
+void PlayerHealth::HideBattleReflectEffect()
+{
+    m_Reflects = false;
+    m_Reflect.Hide();
 }
 
 void PlayerHealth::CleanupAttachedBattleEffects()

@@ -32,8 +32,9 @@ public:
 
     // --- effects that he wears --------------------------------------------------------------------------------------
 
+    // In between the attackers take back what hits him.
     void ShowBattleReflectEffect(int effectId, float keepTime);
-    void HideBattleReflectEffect() { m_Reflect.Hide(); }
+    void HideBattleReflectEffect();
     bool HasBattleReflectEffect() const { return m_Reflect.IsShown(); }
     void CleanupAttachedBattleEffects();
 
@@ -51,6 +52,7 @@ public:
 
 private:
     void ApplySingleDamage(DamageData& hit) override;
+    void ApplyReflectIfActive(const DamageData& hit) const;
     double GetRealHurt(const DamageData& hit) override;
     void Die() override;
 
@@ -69,6 +71,7 @@ private:
     float m_DefaultHealthCanvasFixY = 0;
 
     int shieldNum = 0;
+    bool m_Reflects = false;
     bool FirstShield = true; // it waits for his entrance; later ones, in later battles too, do not
 
     AttachedEffect m_BuffGrow, m_Morale, m_Heal, m_Reflect, m_MagicShield;

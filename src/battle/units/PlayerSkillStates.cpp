@@ -1,10 +1,8 @@
 // What skills do to a soldier or hero: stone, clones, and the show of a hero's own skills.
 
-#include "battle/GameManager.h"
-#include "battle/SpawnFlash.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/entities/SpawnFlash.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PetrifyLook.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerAnimation.h"
@@ -59,6 +57,7 @@ void Player::CancelCombatActionsForPetrify()
 
 void Player::EnterPetrifyState(int overlayEffectId)
 {
+    m_IsPetrified = true;
     m_PetrifyOverlay.Show(*Object().Find("Renderer"), overlayEffectId, OverlayTime, {.templateScale = true});
     CancelCombatActionsForPetrify();
     playerAnimation->ApplyPetrifyGrayscale(true);
@@ -66,12 +65,15 @@ void Player::EnterPetrifyState(int overlayEffectId)
 
 void Player::EnterPetrifyBuffState()
 {
+    m_IsPetrified = true;
     CancelCombatActionsForPetrify();
     m_PetrifyLook->Wear(*playerHealth);
 }
 
 void Player::ExitPetrifyState(bool forEntityHide)
 {
+    if (!std::exchange(m_IsPetrified, false))
+        return;
     m_PetrifyLook->TakeOff(*playerHealth);
     if (forEntityHide)
         m_PetrifyOverlay.Forget();
@@ -83,11 +85,6 @@ void Player::ExitPetrifyState(bool forEntityHide)
         return;
     playerAnimation->SkipInitialAndPlayWalk(); // his own figure may just have come back
     playerAnimation->StopAnimation(false);
-}
-
-bool Player::HasPetrifyState() const
-{
-    return NewSkillsBattleSkill::IsPlayerPetrified(*this) || m_PetrifyLook->IsWorn() || m_PetrifyOverlay.IsSet();
 }
 
 // --- clones ---------------------------------------------------------------------------------------------------------
@@ -110,11 +107,11 @@ void Player::HeroSkill_Clone(float share, float keepTime)
                                                 gfPlayer->maxHealth * share, 0);
     clone->IsSkillSummonedUnit = true;
     clone->Position = Object().LocalPosition() + Vec3(x, y);
-    NewSkillsBattleSkill::ApplySplitClonePresentation(*clone, CloneScale, false);
+    clone->ApplySplitClonePresentation(CloneScale, false);
 
     ShowSpawnFlash(clone->Position);
     EntityExtension::ShowGFPlayer(std::move(clone));
-    GameManager::Instance()->StartRoutine(HideCloneAfterSeconds(id, keepTime));
+    GameEntry::Base->StartRoutine(HideCloneAfterSeconds(id, keepTime));
 }
 
 // --- a hero's own skills --------------------------------------------------------------------------------------------

@@ -1,10 +1,10 @@
 #include "battle/units/UnitHealth.h"
 
-#include "battle/SpawnFlash.h"
 #include "battle/bars/HPBarComponent.h"
 #include "battle/combat/BattleDamageReservation.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/entities/SpawnFlash.h"
 #include "battle/units/UnitAnimation.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"

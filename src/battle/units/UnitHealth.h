@@ -23,6 +23,9 @@ public:
     bool isDead = false;
     std::string AtkName; // the last attacker
 
+    // Somebody has fallen there who could rise again, friend or foe.
+    static inline engine::Event<engine::Vec3> OnFallen;
+
     void TakeDamage(const DamageData& damageData) override;
 
     bool IsBuilding() const final { return false; }

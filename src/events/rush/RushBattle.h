@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/LevelType.h"
+#include "state/LevelType.h"
 #include "state/PlayerState.h"
 
 namespace Corvane

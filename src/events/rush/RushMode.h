@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/LevelType.h"
 #include "core/screens/UIFormId.h"
 #include "films/AdsManager.h"
 #include "state/CurrencyManager.h"
+#include "state/LevelType.h"
 
 namespace Corvane
 {

@@ -1,10 +1,10 @@
 // What a shot does on its way, and whom it hits where it lands.
 
 #include "battle/GameManager.h"
-#include "battle/combat/BattleRangedDamageRouter.h"
 #include "battle/combat/Victim.h"
 #include "battle/entities/Effect.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/shots/BattleRangedDamageRouter.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "engine/base/Clock.h"

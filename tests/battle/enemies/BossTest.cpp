@@ -3,8 +3,8 @@
 #include "battle/GameManager.h"
 #include "battle/enemies/Field.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFEnemy.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "state/CurrencyManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFEnemy.h"
+#include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "battle/LevelType.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/PlayerHealth.h"
 #include "driver/Driver.h"
+#include "state/LevelType.h"
 
 #include <gtest/gtest.h>
 

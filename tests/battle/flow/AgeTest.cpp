@@ -1,5 +1,5 @@
 #include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
+#include "battle/food/PlayerManager.h"
 #include "driver/MainScreen.h"
 #include "engine/anim/SkeletonFigure.h"
 #include "engine/draw/Sprite.h"

@@ -4,7 +4,7 @@
 #include "battle/bases/BaseManager.h"
 #include "battle/bases/EnemyBaseHealth.h"
 #include "battle/bases/PlayerBaseHealth.h"
-#include "battle/entities/GFEnemy.h"
+#include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"

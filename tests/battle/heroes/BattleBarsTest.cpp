@@ -1,7 +1,7 @@
 // The buttons of heroes and skills, from the start of a battle until they are used.
 
 #include "battle/entities/Effect.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"

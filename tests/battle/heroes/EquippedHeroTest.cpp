@@ -2,7 +2,7 @@
 
 #include "battle/enemies/Field.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"

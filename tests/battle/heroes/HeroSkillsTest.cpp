@@ -2,9 +2,9 @@
 
 #include "battle/enemies/Field.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/heroes/HeroSkillFactory.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"

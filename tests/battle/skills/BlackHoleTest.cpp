@@ -1,10 +1,10 @@
 // The black hole, and what happens when there are two.
 
-#include "battle/entities/GFEnemy.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFEnemy.h"
+#include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 
 namespace Corvane
@@ -19,7 +19,7 @@ protected:
     {
         return (enemy.Object().Position() - centre).XY().Length();
     }
-    static bool IsHeld(const Enemy& enemy) { return NewSkillsBattleSkill::IsEnemyInBlackHole(enemy); }
+    static bool IsHeld(const Enemy& enemy) { return enemy.heldBy != 0; }
 
     const engine::Vec3 m_Centre = NewSkillsBattleSkill::GetBattlefieldCenter();
 };
@@ -88,7 +88,7 @@ TEST_F(BlackHole, AnObjectForgetsWhoItWas)
     ASSERT_EQ(&enemy, &first) << "they should come from the pool";
     ASSERT_EQ(&next, &soldier);
     EXPECT_FALSE(IsHeld(enemy));
-    EXPECT_FALSE(NewSkillsBattleSkill::IsEnemyCharmed(enemy.Object()));
+    EXPECT_FALSE(enemy.IsCharmed());
     driver.Wait(1);
     EXPECT_EQ(enemy.Object().Position().y, 3);
     EXPECT_EQ(enemy.enemyHealth->currentHealth, 1000);

@@ -1,11 +1,11 @@
 // Who fights whom under a charm, and for how long.
 
 #include "battle/bases/BaseManager.h"
-#include "battle/entities/GFEnemy.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFEnemy.h"
 
 namespace Corvane
 {
@@ -13,11 +13,6 @@ namespace
 {
 
 using Chaos = SkillField;
-
-bool IsCharmed(const Enemy& enemy)
-{
-    return NewSkillsBattleSkill::IsEnemyCharmed(enemy.Object());
-}
 
 TEST_F(Chaos, DecidesWhoFightsWhom)
 {
@@ -28,8 +23,8 @@ TEST_F(Chaos, DecidesWhoFightsWhom)
     enemy.Object().SetPosition({200, 0}); // out of the way: a cast takes all four
     otherEnemy.Object().SetPosition({200, 0});
     CastByCard(SkillType::Chaos, 100);
-    NewSkillsBattleSkill::ForgetUnit(enemy);
-    NewSkillsBattleSkill::ForgetUnit(otherEnemy);
+    enemy.EndCharm();
+    otherEnemy.EndCharm();
 
     auto& home = *BaseManager::Instance()->PlayerBase->Object().Get<IDamageable>();
     auto& theirs = *BaseManager::Instance()->EnemyBase->Object().Get<IDamageable>();
@@ -99,10 +94,10 @@ TEST_F(Chaos, EndsInTime)
     EXPECT_GT(enemy.rb->Velocity().x, 0) << "he walks to his own base";
     CastByCard(SkillType::Chaos, 3);
     driver.Wait(2.9);
-    EXPECT_TRUE(IsCharmed(enemy)) << "the second cast began it anew";
+    EXPECT_TRUE(enemy.IsCharmed()) << "the second cast began it anew";
     EXPECT_EQ(enemy.Object().ChildCount(), 2u) << "with one effect";
     driver.Wait(0.2);
-    EXPECT_FALSE(IsCharmed(enemy));
+    EXPECT_FALSE(enemy.IsCharmed());
     EXPECT_FALSE(enemy.enemyAnimation->IsCharmedPurple());
     EXPECT_EQ(enemy.Object().ChildCount(), 1u);
     EXPECT_LT(enemy.rb->Velocity().x, 0);

@@ -1,11 +1,11 @@
 // What keeps soldiers alive: healing, stone, and blows that go back.
 
 #include "battle/GameManager.h"
-#include "battle/entities/GFEnemy.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFEnemy.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PlayerAnimation.h"
 
 namespace Corvane
@@ -44,7 +44,7 @@ TEST_F(Petrify, MakesAWallOfSoldiers)
     driver.Until([&] { return soldier.playerHealth->isDead; }, 6, "he does not fall");
     EXPECT_EQ(enemy.enemyHealth->currentHealth, enemy.enemyHealth->maxHealth) << "he strikes nobody";
     EXPECT_LT((soldier.Object().Position() - place).Length(), 0.3f) << "nor does he walk";
-    EXPECT_FALSE(NewSkillsBattleSkill::IsPlayerPetrified(soldier));
+    EXPECT_FALSE(soldier.HasPetrifyState());
 }
 
 TEST_F(Petrify, EndsWithTheBattle)

@@ -2,10 +2,10 @@
 
 #include "battle/GameManager.h"
 #include "battle/combat/Victim.h"
-#include "battle/entities/BattleMine.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/skills/BattleMine.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
+#include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 
 namespace Corvane

@@ -1,9 +1,9 @@
 // Who rises again, where, and how often.
 
-#include "battle/entities/GFPlayer.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/SkillField.h"
 #include "battle/units/EnemyHealth.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PlayerHealth.h"
 #include "state/CurrencyManager.h"
 
@@ -18,7 +18,7 @@ TEST_F(Necromancy, RaisesWhereTheLastHaveFallen)
 {
     NecromancyBattleSkill::ResetBattle();
     for (int i = 0; i < 50; ++i)
-        NecromancyBattleSkill::RecordAllyDeath({static_cast<float>(i * 4), 0});
+        UnitHealth::OnFallen.Raise({static_cast<float>(i * 4), 0});
 
     CastByCard(SkillType::Necromancy, 2.5f); // halves go to the even number
     driver.Frames(2);

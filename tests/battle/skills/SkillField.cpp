@@ -2,8 +2,8 @@
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "skills/SkillShop.h"

@@ -1,9 +1,9 @@
 // Two in place of one, and one in place of all.
 
 #include "battle/bases/BaseManager.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
+#include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 #include "engine/anim/Skeleton.h"
 

@@ -1,8 +1,8 @@
 #include "battle/soak/RandomPlayer.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/food/PlayerManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroManager.h"

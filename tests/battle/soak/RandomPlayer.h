@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/LevelType.h"
 #include "driver/Driver.h"
+#include "state/LevelType.h"
 
 #include <functional>
 #include <random>

@@ -1,9 +1,8 @@
-#include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
 #include "battle/combat/BattleCombatTargeting.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/soak/RandomPlayer.h"
 #include "battle/units/Enemy.h"
+#include "battle/units/GFPlayerManager.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
@@ -33,13 +32,11 @@ size_t CountActive()
 // Whoever has fallen or gone home counts too: his object comes back as somebody else.
 size_t CountUnderSkills()
 {
-    using Skills = NewSkillsBattleSkill;
     size_t count = 0;
-    engine::World::Root().ForEachBelow<Player>([&](const Player& unit) {
-        count += Skills::IsPlayerPetrified(unit) || unit.playerHealth->HasBattleReflectEffect();
-    });
+    engine::World::Root().ForEachBelow<Player>(
+        [&](const Player& unit) { count += unit.HasPetrifyState() || unit.playerHealth->HasBattleReflectEffect(); });
     engine::World::Root().ForEachBelow<Enemy>(
-        [&](const Enemy& unit) { count += Skills::IsEnemyCharmed(unit.Object()) || Skills::IsEnemyInBlackHole(unit); });
+        [&](const Enemy& unit) { count += unit.IsCharmed() || unit.heldBy != 0; });
     return count;
 }
 
@@ -93,8 +90,7 @@ private:
     {
         const auto* soldier = dynamic_cast<const Player*>(&unit);
         const auto* enemy = dynamic_cast<const Enemy*>(&unit);
-        return soldier ? NewSkillsBattleSkill::IsPlayerPetrified(*soldier) || WaitsForMore(*soldier)
-                       : enemy && enemy->IsFreeze();
+        return soldier ? soldier->HasPetrifyState() || WaitsForMore(*soldier) : enemy && enemy->IsFreeze();
     }
 
     // Where kills decide, there is no house to strike in the meantime.

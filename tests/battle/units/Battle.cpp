@@ -2,7 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"

@@ -1,8 +1,8 @@
 // Stone, clones, and what heroes show of their own skills.
 
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
 #include "battle/units/Battle.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/PlayerAnimation.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"

@@ -1,11 +1,11 @@
 // How soldiers walk, choose whom to fight, and land their blows.
 
-#include "battle/GFPlayerManager.h"
 #include "battle/GameManager.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/GFPlayer.h"
-#include "battle/entities/Weapon.h"
+#include "battle/shots/Weapon.h"
 #include "battle/units/Battle.h"
+#include "battle/units/GFPlayer.h"
+#include "battle/units/GFPlayerManager.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "state/CurrencyManager.h"

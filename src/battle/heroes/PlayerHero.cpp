@@ -1,4 +1,4 @@
-#include "battle/units/PlayerHero.h"
+#include "battle/heroes/PlayerHero.h"
 
 #include "battle/heroes/HeroSkillFactory.h"
 #include "collection/PlayerAttributeManager.h"
@@ -13,6 +13,7 @@ void PlayerHero::Init(const GFPlayerData& data)
 {
     HeroAttList = PlayerAttributeManager::GetHeroEquipmentBoosts(data.HeroId); // his speeds depend on it
     Player::Init(data);
+    InitHero(data.HeroId, data.Star);
 }
 
 void PlayerHero::InitHero(int heroId, int starLevel)

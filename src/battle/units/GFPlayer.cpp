@@ -1,10 +1,10 @@
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 
-#include "battle/GFPlayerManager.h"
-#include "battle/cleanup/BattleUnitHideHelper.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/units/BattleUnitHideHelper.h"
+#include "battle/units/GFPlayerManager.h"
+#include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
-#include "battle/units/PlayerHero.h"
 #include "collection/PlayerAttributeManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
@@ -30,10 +30,7 @@ void GFPlayer::OnShow(const framework::UserData& userData)
     food = data.Food;
     TakeChances();
 
-    Player& player = *Object().Get<Player>();
-    player.Init(data);
-    if (auto* hero = dynamic_cast<PlayerHero*>(&player))
-        hero->InitHero(data.HeroId, data.Star);
+    Object().Get<Player>()->Init(data);
     Object().Get<PlayerHealth>()->SetAtkHealth(data.DrPlayer->HpFixY, blockChance, criticalChance, criticalDamage);
     GFPlayerManager::IncreaseCount();
 }

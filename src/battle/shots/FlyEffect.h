@@ -18,9 +18,6 @@ public:
 
     void StartFlying(std::shared_ptr<FlyEffectDataBase> shot);
 
-    // Gives back what the shot has booked, once.
-    static void ReleaseFlyReservation(FlyEffectDataBase& shot);
-
     static engine::Vec2 CalculateQuadraticBezierPoint(float t, engine::Vec2 p0, engine::Vec2 p1, engine::Vec2 p2);
 
     void Describe(engine::Fields& f) override;

@@ -1,6 +1,6 @@
-#include "battle/skills/SkillSummonedUnitHelper.h"
+#include "battle/units/SkillSummonedUnitHelper.h"
 
-#include "battle/entities/GFPlayer.h"
+#include "battle/units/GFPlayer.h"
 
 namespace Corvane
 {

@@ -1,7 +1,7 @@
-#include "battle/entities/GFEnemy.h"
+#include "battle/units/GFEnemy.h"
 
-#include "battle/cleanup/BattleUnitHideHelper.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/units/BattleUnitHideHelper.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyHealth.h"
 #include "datatables/BattleTables.h"

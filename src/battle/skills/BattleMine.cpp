@@ -1,12 +1,12 @@
-#include "battle/entities/BattleMine.h"
+#include "battle/skills/BattleMine.h"
 
-#include "battle/GameManager.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "core/SoundExtension.h"
 #include "engine/base/Log.h"
+#include "state/BattleState.h"
 
 using namespace engine;
 
@@ -69,7 +69,7 @@ Routine BattleMine::Lie(std::shared_ptr<const BattleMineData> data)
     std::shared_ptr<SkeletonTrack> movement = PlaySpineAnimation("initial", false);
     co_await Until([&] { return IsOver(movement); });
     PlaySpineAnimation("walk", true);
-    co_await Until([this] { return !GameManager::IsBattleEnd() && IsEnemyInTriggerRange(); });
+    co_await Until([this] { return !BattleState::IsBattleEnd() && IsEnemyInTriggerRange(); });
 
     if (data->TypeId != BuffMine)
         Object().SetPosition({Object().Position().XY(), BaseMineExplosionRenderZ});

@@ -1,4 +1,4 @@
-#include "battle/PlayerManager.h"
+#include "battle/food/PlayerManager.h"
 
 namespace Corvane
 {

@@ -1,10 +1,8 @@
-#include "battle/cleanup/BattleUnitHideHelper.h"
+#include "battle/units/BattleUnitHideHelper.h"
 
-#include "battle/cleanup/EntityUnspawnDiagnostic.h"
-#include "battle/entities/GFEnemy.h"
-#include "battle/entities/GFPlayer.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/units/Enemy.h"
+#include "battle/units/GFEnemy.h"
+#include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
@@ -18,7 +16,7 @@ int BattleUnitHideHelper::PreparePlayerForHide(Player* player, PlayerHealth* hea
         return 0;
     int cleared = 0;
     if (player->HasPetrifyState()) {
-        NewSkillsBattleSkill::ClearPlayerPetrify(*player, true);
+        player->ExitPetrifyState(true);
         ++cleared;
     }
     cleared += player->ResetAttachedEffectEntityIdsForHide();
@@ -43,7 +41,6 @@ int BattleUnitHideHelper::PrepareAllLoadedBattleUnitsForExit()
         else if (auto* enemy = dynamic_cast<GFEnemy*>(entity.Get()))
             cleared += PrepareEnemyForHide(enemy->Object().Get<Enemy>());
     }
-    EntityUnspawnDiagnostic::LogPrepareForHide(cleared);
     return cleared;
 }
 

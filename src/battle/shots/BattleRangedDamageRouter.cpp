@@ -1,4 +1,4 @@
-#include "battle/combat/BattleRangedDamageRouter.h"
+#include "battle/shots/BattleRangedDamageRouter.h"
 
 #include "battle/combat/BattleTargetLayers.h"
 #include "engine/physics/Physics.h"

@@ -1,7 +1,7 @@
-#include "battle/entities/Weapon.h"
+#include "battle/shots/Weapon.h"
 
 #include "battle/combat/BattleTargetLayers.h"
-#include "battle/combat/FlyEffect.h"
+#include "battle/shots/FlyEffect.h"
 #include "engine/base/Log.h"
 
 namespace Corvane

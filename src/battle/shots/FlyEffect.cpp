@@ -1,9 +1,8 @@
-#include "battle/combat/FlyEffect.h"
+#include "battle/shots/FlyEffect.h"
 
-#include "battle/combat/BattleDamageReservation.h"
-#include "battle/combat/BattleRangedDamageRouter.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
+#include "battle/shots/BattleRangedDamageRouter.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/SoundExtension.h"
@@ -87,7 +86,7 @@ engine::Routine FlyEffect::Fly(std::shared_ptr<FlyEffectDataBase> shot)
         isLost |= (aim - shot->targetPosition).Length() >= LostDistance;
     }
     if (isLost) {
-        ReleaseFlyReservation(*shot);
+        shot->ReleaseFlyReservation();
         HideSelf();
         co_return;
     }
@@ -141,7 +140,7 @@ void FlyEffect::Land(FlyEffectDataBase& shot, Vec2 aim)
         EntityExtension::ShowEffect(shot.blastEffectId, Vec3(aim) + shot.addPos);
     if (shot.blastSoundId != 0)
         SoundExtension::PlaySound(shot.blastSoundId);
-    ReleaseFlyReservation(shot);
+    shot.ReleaseFlyReservation();
 }
 
 void FlyEffect::HitTarget(IDamageable& target, const FlyEffectDataBase& shot, Vec2 aim) const
@@ -184,14 +183,6 @@ void FlyEffect::TriggerSplashDamageOne(const FlyEffectDataBase& shot, Vec2 centr
         hit.PositionZ = Object().Position().z;
         victim.TakeDamage(hit);
     });
-}
-
-void FlyEffect::ReleaseFlyReservation(FlyEffectDataBase& shot)
-{
-    IDamageable* target = shot.target.Get();
-    const int reservation = std::exchange(shot.damageReservationId, 0);
-    if (target && reservation > 0)
-        BattleDamageReservation::Release(*target, reservation);
 }
 
 void FlyEffect::HideSelf()
