@@ -81,6 +81,23 @@ TEST_F(Seasons, HaveQuestsThatStayTheSame)
     EXPECT_EQ(Store().GetSeasonQuestBO(19).id, drawn[19]) << "saved";
 }
 
+TEST_F(Seasons, AskNothingOfTheStoryInItsLastAge)
+{
+    const auto drawsOfStory = [] {
+        int count = 0;
+        for (int season = 0; season < 8; ++season) {
+            SeasonQuestManager::InitSeasonQuest();
+            for (int slot = 0; slot < SeasonQuestManager::QuestCount; ++slot)
+                count += IsOfStory(*engine::EnumNames::Find<SeasonQuestType>(SeasonQuestManager::GetQuest(slot).type));
+        }
+        return count;
+    };
+    EXPECT_GT(drawsOfStory(), 0);
+    while (Store().HasNextChapter())
+        Store().AddPlayerBuild(6);
+    EXPECT_EQ(drawsOfStory(), 0);
+}
+
 TEST_F(Seasons, PayQuestsOnceAndRaiseTheTrack)
 {
     SeasonManager::CheckNeedInitData();

@@ -23,22 +23,18 @@ constexpr int KeysADay = 2, FilmsADay = 2; // of each ladder
 // --- the season -----------------------------------------------------------------------------------------------------
 
 // Fifteen of the 25 quests pay without the second track. Nobody finishes all of them.
-double SeasonBottlesOfQuests(const std::filesystem::path& tables, Shopper shopper)
+double SeasonBottlesOfQuests(Shopper shopper)
 {
     constexpr double finished = 0.9, paysAnyhow = 15.0 / 25;
-    framework::DataTable<DRSeasonQuest> quests;
-    Read(quests, tables);
-    double bottles = 0;
-    for (const DRSeasonQuest& quest : quests.Rows())
-        bottles += quest.RewardNum;
-    return bottles * finished * (shopper == Shopper::Always ? 1 : paysAnyhow);
+    constexpr int drawn = 11 * 30 + 7 * 50 + 7 * 70;
+    return drawn * finished * (shopper == Shopper::Always ? 1 : paysAnyhow);
 }
 
 Source SeasonTrack(const std::filesystem::path& tables, Shopper shopper)
 {
     framework::DataTable<DRSeasonReward> track;
     Read(track, tables);
-    const double daily = SeasonBottlesFound + SeasonBottlesOfQuests(tables, shopper) / SeasonDays;
+    const double daily = SeasonBottlesFound + SeasonBottlesOfQuests(shopper) / SeasonDays;
     return {"season track", SystemOpenId::Season, Daily,
             [track = std::move(track), daily, shopper, bottles = 0.0, next = 0](const Moment& now) mutable {
                 Prizes prizes;
@@ -129,9 +125,10 @@ Source Feast(const std::filesystem::path& tables, Shopper shopper)
     const int battles = days.DailyFree + (shopper == Shopper::Always ? days.DailyAd : 0);
     return {"winter feast", SystemOpenId::ChristmasAct, Daily,
             [feast = std::move(feast), battles, bells = 0.0, box = 0, taken = 0](const Moment& now) mutable {
+                // Its enemies are as strong as those of the stage. From the third age on these grow with him.
                 constexpr double reach = 1.1, ofAllBells = 0.85;
-                int most = 0;
-                for (int i = 0; i < feast.battles.Count(); ++i)
+                int most = feast.difficulties.Rows().front().MaxBells;
+                for (int i = 0; i < feast.battles.Count() && now.chapter < 3; ++i)
                     if (feast.battles.Rows()[i].Difficulty <= reach * now.worth)
                         most = feast.difficulties.Rows()[i].MaxBells;
                 bells += battles * most * ofAllBells;

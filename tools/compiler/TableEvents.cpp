@@ -31,7 +31,8 @@ void CheckSeason(const TableSet& t)
 
     std::map<int, int> quests; // by reward
     for (const DRSeasonQuest& quest : t.Rows<DRSeasonQuest>()) {
-        ++quests[quest.RewardNum];
+        const auto type = engine::EnumNames::FindAnyCase<SeasonQuestType>(quest.Type);
+        quests[quest.RewardNum] += type && !IsOfStory(*type);
         t.ExpectMemberOf<SeasonQuestType>(quest, "Type", quest.Type);
         t.ExpectFilledText(quest, "Name", quest.Name);
         int least = 0, most = 0;
@@ -43,7 +44,7 @@ void CheckSeason(const TableSet& t)
     }
     for (const auto& [reward, count] : {std::pair(30, 11), {50, 7}, {70, 7}})
         t.Expect(quests[reward] >= count, t.Rows<DRSeasonQuest>().back(),
-                 "{} quests give {} season bottles; the draw needs {}", quests[reward], reward, count);
+                 "{} quests for everybody give {} season bottles; the draw needs {}", quests[reward], reward, count);
 }
 
 void CheckRankings(const TableSet& t)

@@ -76,9 +76,13 @@ const Badge s_Badge{RedPointId::Season_Quest, &SeasonQuestManager::GetRedPointSt
 void SeasonQuestManager::InitSeasonQuest()
 {
     std::array<Rows, std::size(Tiers)> tiers;
-    for (const DRSeasonQuest& row : GameEntry::DataTable->GetDataTable<DRSeasonQuest>()->Rows())
-        if (const auto* tier = std::ranges::find(Tiers, row.RewardNum); tier != std::end(Tiers))
+    const bool goesOn = CurrencyManager::Instance().HasNextChapter();
+    for (const DRSeasonQuest& row : GameEntry::DataTable->GetDataTable<DRSeasonQuest>()->Rows()) {
+        const auto* tier = std::ranges::find(Tiers, row.RewardNum);
+        const auto type = engine::EnumNames::FindAnyCase<SeasonQuestType>(row.Type);
+        if (tier != std::end(Tiers) && (goesOn || !type || !IsOfStory(*type)))
             tiers[tier - Tiers].push_back(&row);
+    }
 
     const framework::HoldSaves together;
     for (size_t group = 0; group < Groups.size(); ++group) {

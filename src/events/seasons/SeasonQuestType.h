@@ -22,4 +22,11 @@ enum class SeasonQuestType
     upSkills,
 };
 
+// These end with the last age.
+constexpr bool IsOfStory(SeasonQuestType type)
+{
+    using enum SeasonQuestType;
+    return type == evolveAges || type == unlockUnits || type == travelTimeline;
+}
+
 } // namespace Corvane
