@@ -63,6 +63,34 @@ TEST(Feast, TellsHowItWorks)
     game.Gone("ChristmasInfoForm", 2);
 }
 
+TEST(Feast, ReturnsEachYearWithNewBoxes)
+{
+    Driver game{{.open = {FeastEntries}}};
+    game.Until("StartBtn", 30);
+    CurrencyManager::Instance().AddBell(30);
+    const auto& box = *ActivityManager::Find<DRActivityGiftBoxConfig>().front();
+    struct Case
+    {
+        const char* now;
+        bool isOpen;
+        int boxes;
+    };
+    for (const Case& then : {Case{"2026-12-17 23:59:00", false, 5},
+                             {"2027-01-24 23:59:00", true, 5},
+                             {"2027-01-25 00:00:00", false, 4},
+                             {"2027-12-17 23:59:00", false, 5},
+                             {"2027-12-18 00:00:00", true, 5},
+                             {"2028-01-10 12:00:00", true, 4},
+                             {"2031-12-31 12:00:00", true, 5}})
+    {
+        game.SetLocalClock(then.now);
+        EXPECT_EQ(ActivityManager::IsActivityOpen(), then.isOpen) << then.now;
+        EXPECT_EQ(ActivityManager::GetRemainingGiftBoxes(box), then.boxes) << then.now;
+        if (then.isOpen && then.boxes == box.MaxPurchase)
+            EXPECT_TRUE(ActivityManager::PurchaseGiftBox(box)) << then.now;
+    }
+}
+
 TEST(Feast, HasAPackThatIsTakenOnce)
 {
     Driver game{{.open = {FeastEntries}}};

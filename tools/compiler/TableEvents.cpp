@@ -66,10 +66,9 @@ void CheckHoliday(const TableSet& t)
         std::tm start{}, end{};
         std::istringstream(holiday.StartTime) >> std::get_time(&start, "%Y-%m-%d %H:%M:%S");
         std::istringstream(holiday.EndTime) >> std::get_time(&end, "%Y-%m-%d %H:%M:%S");
-        t.Expect(start.tm_mday && end.tm_mday && std::mktime(&start) < std::mktime(&end), holiday,
-                 "StartTime and EndTime read yyyy-MM-dd HH:mm:ss, one after the other");
-        if (end.tm_mday && std::mktime(&end) < std::time(nullptr))
-            t.Warning(holiday, "the holiday is over; give it the dates of the next one");
+        const double days = std::difftime(std::mktime(&end), std::mktime(&start)) / (24 * 3600);
+        t.Expect(start.tm_mday && end.tm_mday && days > 0 && days < 180, holiday,
+                 "StartTime and EndTime read yyyy-MM-dd HH:mm:ss, one after the other and within half a year");
     }
     t.ExpectOnlyRows<DRActivityDifficultyConfig>({{1, 3}});
     for (const DRActivityDifficultyConfig& difficulty : t.Rows<DRActivityDifficultyConfig>()) {

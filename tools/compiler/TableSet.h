@@ -42,12 +42,6 @@ public:
         const Place& place = PlaceOf(row);
         m_Job.Error(place.file, place.line, fmt::format(text, std::forward<Args>(args)...));
     }
-    template <class Row>
-    void Warning(const Row& row, std::string_view text) const
-    {
-        const Place& place = PlaceOf(row);
-        m_Job.Warning(place.file, place.line, text);
-    }
     template <class Row, class... Args>
     void Expect(bool fits, const Row& row, fmt::format_string<Args...> text, Args&&... args) const
     {

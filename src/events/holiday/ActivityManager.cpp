@@ -147,14 +147,29 @@ const DRActivityRewardPoolConfig* Draw(const std::vector<const DRActivityRewardP
 
 } // namespace
 
+// The table has the dates of the first feast, which returns each year. Half a year after one has ended the next is
+// near.
+std::string ActivityManager::ThisTime(const std::string& first)
+{
+    constexpr double HalfYear = 182 * 24 * 3600;
+    const auto yearsLater = [](const std::string& time, int years) {
+        return std::to_string(std::stoi(time) + years) + time.substr(time.find('-'));
+    };
+    const std::string& end = Config().EndTime;
+    int years = std::stoi(Dates::Format(Clock::LocalNow(), "%Y")) - std::stoi(end);
+    if (Time(yearsLater(end, years)) + HalfYear < Clock::LocalNow())
+        ++years;
+    return yearsLater(first, std::max(years, 0));
+}
+
 double ActivityManager::GetStartTime()
 {
-    return Time(Config().StartTime);
+    return Time(ThisTime(Config().StartTime));
 }
 
 double ActivityManager::GetEndTime()
 {
-    return Time(Config().EndTime);
+    return Time(ThisTime(Config().EndTime));
 }
 
 bool ActivityManager::IsActivityOpen()
@@ -213,7 +228,10 @@ std::vector<const DRActivityRewardPoolConfig*> ActivityManager::GetGiftBoxReward
 
 int ActivityManager::GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box)
 {
-    const auto taken = std::ranges::count(Player().Get().purchasedBoxes, box.Id, &GiftBoxPurchaseRecord::giftBoxId);
+    const std::string start = ThisTime(Config().StartTime); // each feast has new boxes
+    const auto taken = std::ranges::count_if(Player().Get().purchasedBoxes, [&](const GiftBoxPurchaseRecord& taken) {
+        return taken.giftBoxId == box.Id && taken.purchaseTime >= start;
+    });
     return std::max(box.MaxPurchase - static_cast<int>(taken), 0);
 }
 

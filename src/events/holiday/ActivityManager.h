@@ -59,6 +59,7 @@ public:
     static inline bool curBattleCanDrop = false; // bells
 
 private:
+    static std::string ThisTime(const std::string& first); // of this year's feast
     static const DRActivityConfig& Config() { return *GameEntry::DataTable->GetDataRow<DRActivityConfig>(Christmas); }
 };
 
