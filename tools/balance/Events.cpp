@@ -125,11 +125,12 @@ Source Feast(const std::filesystem::path& tables, Shopper shopper)
     const int battles = days.DailyFree + (shopper == Shopper::Always ? days.DailyAd : 0);
     return {"winter feast", SystemOpenId::ChristmasAct, Daily,
             [feast = std::move(feast), battles, bells = 0.0, box = 0, taken = 0](const Moment& now) mutable {
-                // Its enemies are as strong as those of the stage. From the third age on these grow with him.
+                // Its enemies are as strong as those of the stage, which grow with him from the third age on.
                 constexpr double reach = 1.1, ofAllBells = 0.85;
-                int most = feast.difficulties.Rows().front().MaxBells;
-                for (int i = 0; i < feast.battles.Count() && now.chapter < 3; ++i)
-                    if (feast.battles.Rows()[i].Difficulty <= reach * now.worth)
+                const double ahead = now.chapter < 3 ? now.worth : 1;
+                int most = 0;
+                for (int i = 0; i < feast.battles.Count(); ++i)
+                    if (feast.battles.Rows()[i].Difficulty <= reach * ahead)
                         most = feast.difficulties.Rows()[i].MaxBells;
                 bells += battles * most * ofAllBells;
 

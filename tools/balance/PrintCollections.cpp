@@ -20,33 +20,17 @@ constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
 }};
 
 // The first two ages are won by the soldiers that coins buy, and last as long as their battles.
-constexpr int NewAge = 3, StagesADayBefore = 5;
+constexpr int NewAge = 3, StagesADay = 5;
 
 // The days on which each age could end for somebody who takes what is free.
 constexpr double Ends[Ages + 1] = {0, 1.2, 2.4, 6, 11, 18, 28, 39, 49, 61, 73};
 
-// From the fifth age on half as many soldiers come, twice as strong: the same collections win more by this.
-constexpr double StrongerSoldiers[Ages + 1] = {0, 1, 1, 1, 1, 1.4, 1.5, 1.8, 1.8, 1.8, 1.8};
-
 using Additions = std::array<double, Ages * Stages>;
 
-// Each age begins with a victory.
 double GoalDay(int number)
 {
     const int age = number / Stages + 1, stage = number % Stages;
     return Ends[age - 1] + (Ends[age] - Ends[age - 1]) * stage / (Stages - 1);
-}
-
-template <class StrengthOf>
-Story Plan(StrengthOf&& strengthOf)
-{
-    Story story;
-    for (int number = 0; number < Ages * Stages; ++number) {
-        const bool isPaced = number < (NewAge - 1) * Stages;
-        story.push_back({.day = static_cast<double>(number) / StagesADayBefore,
-                         .strength = isPaced || number % Stages == 0 ? 0 : strengthOf(number)});
-    }
-    return story;
 }
 
 // An age ends with what players are as strong as by then, and its stages rise evenly up to there. Whoever tries twice a
@@ -67,8 +51,7 @@ Additions Propose(const Tables& tables)
         const auto day = static_cast<size_t>(Ends[age]);
         const double last = std::sqrt(cards.days[day].strength * heroes.days[day].strength) / winsFrom;
         for (int stage = 0; stage < Stages; ++stage)
-            additions[(age - 1) * Stages + stage] =
-                first * std::pow(last / first, stage / (Stages - 1.0)) * StrongerSoldiers[age];
+            additions[(age - 1) * Stages + stage] = first * std::pow(last / first, stage / (Stages - 1.0));
         first = last;
     }
     return additions;
@@ -131,7 +114,12 @@ double LongestWait(const std::vector<double>& victories, int age)
 
 std::vector<Journey> TravelAll(const Tables& tables, const Additions& additions)
 {
-    const Story story = Plan([&](int number) { return additions[number] / StrongerSoldiers[number / Stages + 1]; });
+    Story story;
+    for (int number = 0; number < Ages * Stages; ++number) {
+        const bool isWonByAll = number < (NewAge - 1) * Stages || number % Stages == 0;
+        story.push_back(
+            {.day = static_cast<double>(number) / StagesADay, .strength = isWonByAll ? 0 : additions[number]});
+    }
     std::vector<Journey> journeys;
     for (const auto& [name, habits] : Players)
         journeys.push_back(Travel(tables, habits, story, Days));
