@@ -42,6 +42,19 @@ int NumberAfter(std::string_view stem, std::string_view kind)
     return number;
 }
 
+// For somebody with this part of what a stage asks for, as real battles of the ages 3 to 6 showed.
+double ChanceOfVictory(double strength)
+{
+    constexpr std::pair<double, double> seen[] = {{0.6, 0},  {0.76, 0.14}, {0.87, 0.29},
+                                                  {1, 0.66}, {1.15, 0.97}, {1.3, 1}};
+    const auto next = std::ranges::upper_bound(seen, strength, {}, &std::pair<double, double>::first);
+    if (next == std::begin(seen) || next == std::end(seen))
+        return next == std::begin(seen) ? 0 : 1;
+    const auto [from, low] = next[-1];
+    const auto [to, high] = *next;
+    return low + (high - low) * (strength - from) / (to - from);
+}
+
 class Collector
 {
 public:
@@ -353,90 +366,34 @@ private:
     std::map<int, Skill> m_Skills;
 };
 
+} // namespace
+
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days)
+{
+    const std::vector<Source> sources = ReadSources(tables.content, habits.shopper);
+    const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
+    std::vector<std::future<Traveller>> journeys;
+    for (uint32_t seed = 1; seed <= Players; ++seed)
+        journeys.push_back(std::async([&, seed] {
+            Collector player(tables, sources, medalTrack, story, habits.forHeroes, seed);
+            std::vector<Evening> evenings;
+            for (int day = 0; day < days; ++day) {
+                player.PlayDay(day);
+                evenings.push_back({player.Stage(), player.Diamonds(), player.Cards(), player.Worth()});
+            }
+            return Traveller{std::move(evenings), player.VictoryDays(), player.From()};
+        }));
+    std::vector<Traveller> travellers;
+    for (auto& journey : journeys)
+        travellers.push_back(journey.get());
+    return travellers;
+}
+
 double Share(std::vector<double> values, double share)
 {
     const auto place = values.begin() + static_cast<int>(share * static_cast<double>(values.size() - 1));
     std::ranges::nth_element(values, place);
     return *place;
-}
-
-} // namespace
-
-double ChanceOfVictory(double strength)
-{
-    // As real battles of the ages 3 to 6 showed.
-    constexpr std::pair<double, double> seen[] = {{0.6, 0},  {0.76, 0.14}, {0.87, 0.29},
-                                                  {1, 0.66}, {1.15, 0.97}, {1.3, 1}};
-    const auto next = std::ranges::upper_bound(seen, strength, {}, &std::pair<double, double>::first);
-    if (next == std::begin(seen) || next == std::end(seen))
-        return next == std::begin(seen) ? 0 : 1;
-    const auto [from, low] = next[-1];
-    const auto [to, high] = *next;
-    return low + (high - low) * (strength - from) / (to - from);
-}
-
-Journey Travel(const Tables& tables, Habits habits, const Story& story, int days)
-{
-    const std::vector<Source> sources = ReadSources(tables.content, habits.shopper);
-    const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
-
-    struct Diary
-    {
-        std::vector<Totals> worth; // by day, as all here
-        std::vector<double> diamonds, cards, stage;
-        std::vector<double> victories;
-        std::map<std::string, Goods> from;
-    };
-    std::vector<std::future<Diary>> writing;
-    for (uint32_t seed = 1; seed <= Players; ++seed)
-        writing.push_back(std::async([&, seed] {
-            Collector player(tables, sources, medalTrack, story, habits.forHeroes, seed);
-            Diary diary;
-            for (int day = 0; day < days; ++day) {
-                player.PlayDay(day);
-                diary.worth.push_back(player.Worth());
-                diary.diamonds.push_back(player.Diamonds());
-                diary.cards.push_back(player.Cards());
-                diary.stage.push_back(player.Stage());
-            }
-            diary.victories = player.VictoryDays();
-            diary.from = player.From();
-            return diary;
-        }));
-    std::vector<Diary> diaries;
-    for (auto& diary : writing)
-        diaries.push_back(diary.get());
-
-    Journey journey;
-    for (int day = 0; day < days; ++day) {
-        const auto share = [&](double part, auto&& valueOf) {
-            std::vector<double> values;
-            for (const Diary& diary : diaries)
-                values.push_back(valueOf(diary));
-            return Share(std::move(values), part);
-        };
-        const auto totals = [&](double part) {
-            return Totals{share(part, [day](const Diary& diary) { return diary.worth[day].damage; }),
-                          share(part, [day](const Diary& diary) { return diary.worth[day].health; }),
-                          share(part, [day](const Diary& diary) { return diary.worth[day].food; })};
-        };
-        const auto strength = [day](const Diary& diary) { return diary.worth[day].Worth(); };
-        journey.days.push_back(
-            {.stage = static_cast<int>(share(0.5, [day](const Diary& diary) { return diary.stage[day]; })),
-             .diamonds = share(0.5, [day](const Diary& diary) { return diary.diamonds[day]; }),
-             .cards = share(0.5, [day](const Diary& diary) { return diary.cards[day]; }),
-             .totals = totals(0.5),
-             .poor = share(0.1, strength),
-             .strength = share(0.5, strength),
-             .rich = share(0.9, strength)});
-    }
-    for (Diary& diary : diaries) {
-        journey.victories.push_back(std::move(diary.victories));
-        for (const auto& [source, goods] : diary.from)
-            for (const auto& [kind, count] : goods)
-                journey.from[source][kind] += count / Players;
-    }
-    return journey;
 }
 
 } // namespace balance

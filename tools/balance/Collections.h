@@ -32,32 +32,31 @@ struct StageToWin
 };
 using Story = std::vector<StageToWin>;
 
-double ChanceOfVictory(double strength); // as a part of what the stage asks for
-
 struct Habits
 {
     Shopper shopper;
     double forHeroes; // of the diamonds; the others buy cards
 };
 
-// What somebody in the middle owns at the end of a day.
-struct Purse
+// What somebody owns at the end of a day.
+struct Evening
 {
     int stage;              // running number of the next one
     double diamonds, cards; // had from the start, and drawn
     Totals totals;
-    double poor, strength, rich; // a tenth is no stronger, half, a tenth is no weaker
 };
 
-struct Journey
+struct Traveller
 {
-    std::vector<Purse> days;
-    std::vector<std::vector<double>> victories; // of each player, the day on which he won each stage
-    std::map<std::string, Goods> from;          // sources, on average
+    std::vector<Evening> days;
+    std::vector<double> victories;     // the day of each stage that he won
+    std::map<std::string, Goods> from; // sources
 };
 
 // Many players draw and raise by the game's own rules, and fight twice a day until a new stage has beaten them twice.
-Journey Travel(const Tables& tables, Habits habits, const Story& story, int days);
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days);
+
+double Share(std::vector<double> values, double share); // the value that so many of them do not exceed
 
 void PrintCollections(const Tables& tables);
 

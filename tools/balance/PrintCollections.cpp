@@ -26,11 +26,26 @@ constexpr int NewAge = 3, StagesADay = 5;
 constexpr double Ends[Ages + 1] = {0, 1.2, 2.4, 6, 11, 18, 28, 39, 49, 61, 73};
 
 using Additions = std::array<double, Ages * Stages>;
+using Travellers = std::vector<Traveller>;
 
 double GoalDay(int number)
 {
     const int age = number / Stages + 1, stage = number % Stages;
     return Ends[age - 1] + (Ends[age] - Ends[age - 1]) * stage / (Stages - 1);
+}
+
+template <class Value>
+double ShareOf(const Travellers& travellers, double share, Value&& valueOf)
+{
+    std::vector<double> values;
+    for (const Traveller& traveller : travellers)
+        values.push_back(valueOf(traveller));
+    return Share(std::move(values), share);
+}
+
+auto StrengthOn(int day)
+{
+    return [day](const Traveller& traveller) { return traveller.days[day].totals.Worth(); };
 }
 
 // An age ends with what players are as strong as by then, and its stages rise evenly up to there. Whoever tries twice a
@@ -41,15 +56,15 @@ Additions Propose(const Tables& tables)
     Story onTime;
     for (int number = 0; number < Ages * Stages; ++number)
         onTime.push_back({.day = GoalDay(number), .strength = 0});
-    const Journey cards = Travel(tables, Players[0].second, onTime, Days),
-                  heroes = Travel(tables, Players[1].second, onTime, Days);
+    const Travellers cards = Travel(tables, Players[0].second, onTime, Days),
+                     heroes = Travel(tables, Players[1].second, onTime, Days);
 
     Additions additions;
     additions.fill(1);
     double first = beforeNewAge;
     for (int age = NewAge; age <= Ages; ++age) {
-        const auto day = static_cast<size_t>(Ends[age]);
-        const double last = std::sqrt(cards.days[day].strength * heroes.days[day].strength) / winsFrom;
+        const auto strength = StrengthOn(static_cast<int>(Ends[age]));
+        const double last = std::sqrt(ShareOf(cards, 0.5, strength) * ShareOf(heroes, 0.5, strength)) / winsFrom;
         for (int stage = 0; stage < Stages; ++stage)
             additions[(age - 1) * Stages + stage] = first * std::pow(last / first, stage / (Stages - 1.0));
         first = last;
@@ -57,29 +72,39 @@ Additions Propose(const Tables& tables)
     return additions;
 }
 
-double Part(std::vector<double> values, double part)
+std::string NameOf(int stage)
 {
-    std::ranges::sort(values);
-    return values.empty() ? 0 : values[static_cast<size_t>(part * static_cast<double>(values.size() - 1))];
+    return stage > Ages * Stages ? "end" : fmt::format("{}-{}", (stage - 1) / Stages + 1, (stage - 1) % Stages + 1);
 }
 
-void PrintDays(const Journey& journey)
+void PrintDays(const Travellers& travellers)
 {
     fmt::print("{:>4}  {:6}{:>9}{:>7}{:>9}{:>9}{:>9}{:>10}\n", "day", "stage", "diamonds", "cards", "damage", "health",
                "food", "strength");
     for (const int day : {1, 2, 3, 4, 5, 7, 10, 13, 16, 20, 25, 30, 40, 50, 60, 75, 90}) {
-        const Purse& purse = journey.days[day - 1];
+        const auto middle = [&](auto&& valueOf) {
+            return ShareOf(travellers, 0.5, [&](const Traveller& one) { return valueOf(one.days[day - 1]); });
+        };
+        const auto strength = StrengthOn(day - 1);
         fmt::print("{:>4}  {:6}{:>9.0f}{:>7.0f}{:>9.2f}{:>9.2f}{:>9.2f}{:>10.1f}  ({:.1f}-{:.1f})\n", day,
-                   purse.stage > Ages * Stages
-                       ? "end"
-                       : fmt::format("{}-{}", (purse.stage - 1) / Stages + 1, (purse.stage - 1) % Stages + 1),
-                   purse.diamonds, purse.cards, purse.totals.damage, purse.totals.health, purse.totals.food,
-                   purse.strength, purse.poor, purse.rich);
+                   NameOf(static_cast<int>(middle([](const Evening& evening) { return evening.stage; }))),
+                   middle([](const Evening& evening) { return evening.diamonds; }),
+                   middle([](const Evening& evening) { return evening.cards; }),
+                   middle([](const Evening& evening) { return evening.totals.damage; }),
+                   middle([](const Evening& evening) { return evening.totals.health; }),
+                   middle([](const Evening& evening) { return evening.totals.food; }),
+                   ShareOf(travellers, 0.5, strength), ShareOf(travellers, 0.1, strength),
+                   ShareOf(travellers, 0.9, strength));
     }
 }
 
-void PrintSources(const Journey& journey)
+void PrintSources(const Travellers& travellers)
 {
+    std::map<std::string, Goods> from;
+    for (const Traveller& traveller : travellers)
+        for (const auto& [source, goods] : traveller.from)
+            for (const auto& [kind, count] : goods)
+                from[source][kind] += count / static_cast<double>(travellers.size());
     static const std::pair<const char*, const char*> columns[] = {
         {"Diamond", "diamonds"}, {"Card", "cards"},          {"BlueBottle", "blue"},     {"Skill", "skills"},
         {"RedBottle", "red"},    {"YellowBottle", "yellow"}, {"HeroEquipment", "items"}, {"CommonEquipment", "boxes"},
@@ -88,7 +113,7 @@ void PrintSources(const Journey& journey)
     for (const auto& [kind, name] : columns)
         fmt::print("{:>9}", name);
     fmt::print("\n");
-    for (const auto& [source, goods] : journey.from) {
+    for (const auto& [source, goods] : from) {
         fmt::print("{:26}", source);
         for (const auto& [kind, name] : columns) {
             const auto count = goods.find(kind);
@@ -112,7 +137,7 @@ double LongestWait(const std::vector<double>& victories, int age)
     return longest;
 }
 
-std::vector<Journey> TravelAll(const Tables& tables, const Additions& additions)
+std::vector<Travellers> TravelAll(const Tables& tables, const Additions& additions)
 {
     Story story;
     for (int number = 0; number < Ages * Stages; ++number) {
@@ -120,13 +145,13 @@ std::vector<Journey> TravelAll(const Tables& tables, const Additions& additions)
         story.push_back(
             {.day = static_cast<double>(number) / StagesADay, .strength = isWonByAll ? 0 : additions[number]});
     }
-    std::vector<Journey> journeys;
+    std::vector<Travellers> all;
     for (const auto& [name, habits] : Players)
-        journeys.push_back(Travel(tables, habits, story, Days));
-    return journeys;
+        all.push_back(Travel(tables, habits, story, Days));
+    return all;
 }
 
-void PrintStory(const Additions& additions, const std::vector<Journey>& journeys)
+void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
 {
     fmt::print("{:6}{:42}   {:48}{}\n", "", "Addition", "day on which it ends (a tenth before, a tenth after)",
                "days at one stage");
@@ -141,17 +166,17 @@ void PrintStory(const Additions& additions, const std::vector<Journey>& journeys
             fmt::print("{:>7.4g}", additions[(age - 1) * Stages + stage]);
         fmt::print("   ");
         std::vector<double> waits;
-        for (size_t player = 0; player < journeys.size(); ++player) {
+        for (size_t player = 0; player < all.size(); ++player) {
             std::vector<double> ends;
-            for (const std::vector<double>& victories : journeys[player].victories) {
-                ends.push_back(VictoryDay(victories, age * Stages - 1) + 1);
+            for (const Traveller& traveller : all[player]) {
+                ends.push_back(VictoryDay(traveller.victories, age * Stages - 1) + 1);
                 if (Players[player].second.shopper == Shopper::Never)
-                    waits.push_back(LongestWait(victories, age));
+                    waits.push_back(LongestWait(traveller.victories, age));
             }
             fmt::print("{:16}",
-                       fmt::format("{:.0f} ({:.0f}-{:.0f})", Part(ends, 0.5), Part(ends, 0.1), Part(ends, 0.9)));
+                       fmt::format("{:.0f} ({:.0f}-{:.0f})", Share(ends, 0.5), Share(ends, 0.1), Share(ends, 0.9)));
         }
-        fmt::print("{:.1f} {:.1f}\n", Part(waits, 0.5), Part(waits, 0.9));
+        fmt::print("{:.1f} {:.1f}\n", Share(waits, 0.5), Share(waits, 0.9));
     }
 }
 
@@ -170,9 +195,9 @@ Additions Read(const Tables& tables, const Additions& proposed)
 void PrintCollections(const Tables& tables)
 {
     const Additions proposed = Propose(tables);
-    const std::vector<Journey> journeys = TravelAll(tables, proposed);
+    const std::vector<Travellers> all = TravelAll(tables, proposed);
     fmt::print("What the stages could ask for\n");
-    PrintStory(proposed, journeys);
+    PrintStory(proposed, all);
     if (tables.buildings.Find(500000 + NewAge * 100 + 1)) {
         const Additions additions = Read(tables, proposed);
         fmt::print("\nWhat they ask for in the tables\n");
@@ -180,8 +205,8 @@ void PrintCollections(const Tables& tables)
     }
     for (size_t player = 0; player < Players.size(); ++player) {
         fmt::print("\n\n{}\n", Players[player].first);
-        PrintDays(journeys[player]);
-        PrintSources(journeys[player]);
+        PrintDays(all[player]);
+        PrintSources(all[player]);
     }
 }
 
