@@ -11,23 +11,6 @@
 
 namespace Corvane
 {
-namespace
-{
-
-// Drawn once for the process: a stage has the same rhythm each time.
-const std::map<int, SunDropsBO>& Schedules()
-{
-    static std::map<int, SunDropsBO> schedules;
-    const auto* table = schedules.empty() ? GameEntry::DataTable->GetDataTable<DRSunDrops>() : nullptr;
-    if (table)
-        for (const DRSunDrops& row : table->Rows())
-            schedules[row.Id] = {row.Id, row.DropCount, row.GameTime,
-                                 SunDropsManager::CalculateDropIntervals(row.GameTime, row.DropCount)};
-    return schedules;
-}
-
-} // namespace
-
 std::vector<float> SunDropsManager::CalculateDropIntervals(int totalTime, int dropCount)
 {
     using engine::Random;
@@ -55,14 +38,22 @@ std::vector<float> SunDropsManager::CalculateDropIntervals(int totalTime, int dr
     return waits;
 }
 
+// Drawn when the stage is first played, and kept for the process: it has the same rhythm each time.
 const SunDropsBO* SunDropsManager::GetSunDropsBO(int playerChapter, int playerBuild)
 {
-    const auto& schedules = Schedules();
+    static std::map<int, SunDropsBO> schedules;
+    const auto* table = GameEntry::DataTable->GetDataTable<DRSunDrops>();
     int key = (playerChapter - 1) * PlayerState::BuildingsInChapter + playerBuild;
-    if (key > static_cast<int>(schedules.size()))
+    if (table && key > static_cast<int>(table->Rows().size()))
         key = 1;
-    const auto found = schedules.find(key);
-    return found == schedules.end() ? nullptr : &found->second;
+    const DRSunDrops* row = table ? table->Find(key) : nullptr;
+    if (!row)
+        return nullptr;
+    const auto [schedule, isNew] = schedules.try_emplace(key);
+    if (isNew)
+        schedule->second = {row->Id, row->DropCount, row->GameTime,
+                            CalculateDropIntervals(row->GameTime, row->DropCount)};
+    return &schedule->second;
 }
 
 } // namespace Corvane
