@@ -5,6 +5,8 @@
 #include "datatables/RowTypes.h"
 #include "engine/base/EnumNames.h"
 
+#include <algorithm>
+#include <cstdlib>
 #include <fmt/format.h>
 #include <map>
 #include <memory>
@@ -57,7 +59,7 @@ public:
         for (const auto& [first, last] : runs)
             for (int id = first; id <= last; ++id)
                 if (!Find<Row>(id))
-                    m_Job.Error(SheetOf<Row>().file, 0, fmt::format("row {} is missing", id));
+                    m_Job.Error(FileNear<Row>(id), 0, fmt::format("row {} is missing", id));
     }
     // The same for tables that have no other rows.
     template <class Row>
@@ -178,6 +180,15 @@ private:
     const Place& PlaceOf(const Row& row) const
     {
         return SheetOf<Row>().places[static_cast<size_t>(&row - Rows<Row>().data())];
+    }
+
+    // Where a row would stand: a sheet may be split by ages.
+    template <class Row>
+    const std::filesystem::path& FileNear(int id) const
+    {
+        return PlaceOf(
+                   *std::ranges::min_element(Rows<Row>(), {}, [id](const Row& row) { return std::abs(row.Id - id); }))
+            .file;
     }
 
     // A text in the languages that it has so far.
