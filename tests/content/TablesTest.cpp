@@ -114,7 +114,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"Building.txt", 500102, "MapId", "60101", "so it is 60102"},
         {"Building.txt", 40102, "OpenCost", "0", "leave for nothing"},
         {"Enemy.txt", 20218, "Id", "20219", "Enemy.txt: row 20218 is missing"},
-        {"SunDrops.txt", 7, "Id", "13", "SunDrops.txt: row 7 is missing"},
+        {"SunDrops.txt", 7, "Id", "99", "SunDrops.txt: row 7 is missing"},
 
         // Rush levels
         {"ZombieRush.txt", 1, "EnemyList", "20101|6", "should read enemy|attack|health"},

@@ -66,14 +66,37 @@ void RememberTutorial()
 {
     using namespace Corvane;
     Store& settings = Store::Settings();
-    for (const SavedEntry<int>& guide :
-         {Saved::FirstBattleGuide, Saved::PlayerBtnGuide, Saved::BattleFoodFirstFreeGuide, Saved::UpgradleGuide,
-          Saved::UpgradleFoodGuide, Saved::EvolutionGuide, Saved::SunGuide, Saved::ActivityGuide, Saved::CardGuide, Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide,
-          Saved::BuyCardGuide, Saved::SkillGuide, Saved::HeroGuide, Saved::BattleHeroGuide, Saved::RuneGuide,
-          Saved::SignGuide, Saved::QuestGuide, Saved::WheelSpinGuide, Saved::DailyTaskAwardGuide, Saved::StoryDialog1Guide,
-          Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
-          Saved::StoryDialog6Guide})
+    for (const SavedEntry<int>& guide : {Saved::FirstBattleGuide,
+                                         Saved::PlayerBtnGuide,
+                                         Saved::BattleFoodFirstFreeGuide,
+                                         Saved::UpgradleGuide,
+                                         Saved::UpgradleFoodGuide,
+                                         Saved::EvolutionGuide,
+                                         Saved::SunGuide,
+                                         Saved::ActivityGuide,
+                                         Saved::CardGuide,
+                                         Saved::SignGuide,
+                                         Saved::QuestGuide,
+                                         Saved::WheelSpinGuide,
+                                         Saved::BuyCoinGuide,
+                                         Saved::BuyCardGuide,
+                                         Saved::SkillGuide,
+                                         Saved::HeroGuide,
+                                         Saved::BattleHeroGuide,
+                                         Saved::RuneGuide,
+                                         Saved::SignGuide,
+                                         Saved::QuestGuide,
+                                         Saved::WheelSpinGuide,
+                                         Saved::DailyTaskAwardGuide,
+                                         Saved::StoryDialog1Guide,
+                                         Saved::StoryDialog2Guide,
+                                         Saved::StoryDialog3Guide,
+                                         Saved::StoryDialog4Guide,
+                                         Saved::StoryDialog5Guide,
+                                         Saved::StoryDialog6Guide})
         settings.Set(guide.key, int64_t(1));
+    for (int story = 7; story <= 13; ++story)
+        settings.Set(fmt::format("Story_Guide_{}", 1000 + story), int64_t(1));
     settings.Set(IntroComicComponent::c_SettingKeyHasPlayedIntroComic, int64_t(1));
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
     // Nor by offers that open by themselves.

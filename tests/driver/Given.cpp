@@ -4,6 +4,7 @@
 #include "datatables/ProgressionTables.h"
 #include "driver/Driver.h"
 #include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -29,6 +30,14 @@ Given::Given(Driver& driver)
     driver.Until(isReady, 30, "the tables are not there");
     if (driver.Find("StartBtn"))
         throw std::runtime_error("the first screen has looked at the store already: what is given comes before it");
+}
+
+int Given::LastChapter()
+{
+    int chapter = 1;
+    while (Civilization::Find(chapter + 1, 1))
+        ++chapter;
+    return chapter;
 }
 
 void Given::Stage(int chapter, int building) const

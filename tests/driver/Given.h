@@ -9,6 +9,8 @@ class Given
 public:
     explicit Given(Driver& driver); // the start goes on until the tables are there
 
+    static int LastChapter(); // where the story ends
+
     void Stage(int chapter, int building) const; // the enemy's furthest, and the one that is shown
     void Camp(int chapter, int building) const;  // the player's own
     void Card(int id, int copies) const;

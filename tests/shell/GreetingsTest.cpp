@@ -19,7 +19,7 @@ TEST(Greetings, ComeOneAfterTheOtherOnceTheCoinsAreHome)
     Given(game).Camp(2, 6);
     Given(game).Hero(1, 3, 1);
     for (const std::string key : {Saved::FundFirstOpen.key, Saved::SeasonFirstOpen.key, Saved::StarterPackBuy.key,
-                                  Saved::BuyCardGuide.key, Saved::DoubleCoins})
+                                  Saved::BuyCoinGuide.key, Saved::BuyCardGuide.key, Saved::DoubleCoins})
         GameEntry::Setting->RemoveSetting(key);
     CurrencyManager& store = CurrencyManager::Instance();
     store.AddBattleCoins(1000);

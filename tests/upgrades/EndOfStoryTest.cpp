@@ -8,7 +8,6 @@
 #include "engine/platform/Store.h"
 #include "state/CurrencyManager.h"
 #include "state/SystemOpenId.h"
-#include "upgrades/Civilization.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -25,20 +24,12 @@ CurrencyManager& Store()
     return CurrencyManager::Instance();
 }
 
-int LastChapter()
-{
-    int chapter = 1;
-    while (Civilization::Find(chapter + 1, 1))
-        ++chapter;
-    return chapter;
-}
-
 struct EndOfStory : testing::TestWithParam<int> // how many ages before the last one
 {
     EndOfStory()
     {
         const Given given(game);
-        chapter = LastChapter() - GetParam();
+        chapter = Given::LastChapter() - GetParam();
         given.Rune(TimelineRune, 1);
         given.Hero(1, 3, 0); // or he would be offered one before the battle
         given.Camp(chapter, 3);
@@ -65,7 +56,7 @@ TEST_P(EndOfStory, OnlyAnAgeThatExistsIsOffered)
 {
     WinBattle();
     const bool isOffered = game.Find("SkipTimelineForm");
-    EXPECT_EQ(isOffered, chapter < LastChapter());
+    EXPECT_EQ(isOffered, chapter < Given::LastChapter());
     if (!isOffered)
         return;
     Store().SetLastPassed(1);
@@ -85,7 +76,7 @@ TEST(LastHome, IsWhereASaveFromBeyondReturns)
     {
         Driver game({.data = folder});
         const Given given(game);
-        chapter = LastChapter();
+        chapter = Given::LastChapter();
         given.Hero(1, 3, 0);
         given.Camp(chapter + 1, 1);
         given.Stage(chapter + 1, 1);

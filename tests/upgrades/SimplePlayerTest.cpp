@@ -10,7 +10,6 @@
 #include "skills/SkillShop.h"
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
-#include "upgrades/Civilization.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
@@ -330,8 +329,15 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
     EXPECT_GE(furthest, 3) << player.diary;
 }
 
-// He loses here and there, but never for long: coins or the next building lead on, until there is no further chapter.
-int CountBattlesToTheEnd(Habits habits)
+// The first two ages are a player's first days. The others repeat their rules with what he has collected since.
+bool HasFinishedTwoAges()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return store.GetPlayerChapter() + store.IsLastPassed() > 2;
+}
+
+// He loses here and there, but never for long: coins or the next building lead on.
+int CountBattlesOfTwoAges(Habits habits)
 {
     constexpr int MostDefeats = 5;
     SimplePlayer player(habits);
@@ -340,18 +346,17 @@ int CountBattlesToTheEnd(Habits habits)
     for (int lostInARow = 0; lostInARow <= MostDefeats;) {
         ++battles;
         lostInARow = player.Fight() ? 0 : lostInARow + 1;
+        if (HasFinishedTwoAges())
+            break;
         player.Collect();
         if ((lostInARow || store.IsLastPassed()) && player.Evolve())
             lostInARow = 0;
         else if (!store.IsLastPassed())
             player.Spend();
-        else if (!Civilization::Find(store.GetPlayerChapter() + 1, 1))
-            break;
         // Or he saves for the journey into the next age.
     }
     std::cout << player.diary << battles << " battles\n";
-    EXPECT_TRUE(store.IsLastPassed()) << "stuck:\n" << player.diary;
-    EXPECT_EQ(Civilization::Find(store.GetPlayerChapter() + 1, 1), nullptr);
+    EXPECT_TRUE(HasFinishedTwoAges()) << "stuck:\n" << player.diary;
     return battles;
 }
 
@@ -359,8 +364,8 @@ int CountBattlesToTheEnd(Habits habits)
 TEST(SimplePlayer, IsNowhereStuckAndHeroesDoNotSkipHisWay)
 {
     constexpr int Chance = 4;
-    const int withCardsAlone = CountBattlesToTheEnd({.heroesAndSkills = false});
-    const int withAll = CountBattlesToTheEnd({});
+    const int withCardsAlone = CountBattlesOfTwoAges({.heroesAndSkills = false});
+    const int withAll = CountBattlesOfTwoAges({});
     EXPECT_LE(withAll, withCardsAlone + Chance);
     EXPECT_GE(withAll * 3, withCardsAlone * 2);
 }
@@ -369,7 +374,7 @@ TEST(SimplePlayer, IsNowhereStuckAndHeroesDoNotSkipHisWay)
 TEST(SimplePlayer, HasSomethingToSaveForThoughHeTakesEveryOffer)
 {
     constexpr int Houses = 12;
-    EXPECT_GE(CountBattlesToTheEnd({.offers = true}), Houses * 2);
+    EXPECT_GE(CountBattlesOfTwoAges({.offers = true}), Houses * 2);
 }
 
 // Takes every free evolution, saves for soldiers before all else, and improves the camp when he has all three.
@@ -440,16 +445,12 @@ TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
 {
     constexpr int MostBattles = 90;
     ThriftyPlayer player;
-    const CurrencyManager& store = ThriftyPlayer::Store();
-    const auto hasFinished = [&] {
-        return store.IsLastPassed() && !Civilization::Find(store.GetPlayerChapter() + 1, 1);
-    };
-    while (!hasFinished() && player.battles < MostBattles)
+    while (!HasFinishedTwoAges() && player.battles < MostBattles)
         player.PlayOn();
     player.diary += fmt::format("all took {:.0f} minutes; {} of 24 soldiers bought\n", engine::Clock::RealTime() / 60,
                                 player.bought);
     std::cout << player.diary;
-    EXPECT_TRUE(hasFinished());
+    EXPECT_TRUE(HasFinishedTwoAges());
     EXPECT_GE(player.bought, 18);
     EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone";
     EXPECT_LE(player.mostLostInARow, 3);

@@ -1,6 +1,7 @@
 // Between battles: the tab bar, what coins buy, and the way to the next building.
 
 #include "driver/Driver.h"
+#include "driver/Given.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
@@ -194,7 +195,7 @@ TEST_F(UpgradesTest, TheLastChapterCanNotBeLeft)
         return driver.TapIfPossible("_upgradeChapterButton");
     };
     OpenUpgrades();
-    EXPECT_FALSE(travels(2));
+    EXPECT_FALSE(travels(Given::LastChapter()));
     EXPECT_TRUE(travels(1));
     driver.Until("CivilizationForm/_btn", 6);
     EXPECT_EQ(store.GetPlayerChapter(), 2);

@@ -5,6 +5,7 @@
 #include "daily/mail/MailManager.h"
 #include "daily/quests/QuestManager.h"
 #include "daily/tasks/DailyTaskManager.h"
+#include "driver/Given.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
@@ -81,10 +82,13 @@ TEST_F(Gm, MovesBothSidesAsFarAsTheTablesReach)
     EXPECT_EQ(Store().GetLevel(), 7);
     EXPECT_FALSE(game.Find("GmForm")); // the game begins anew
     Open();
-    Do("NextChapterLevel");
-    EXPECT_EQ(Store().GetLevel(), 7); // nor is there a third timeline yet
     Do("ForwardPlayerLevel");
     EXPECT_EQ(Store().GetLevel(), 6);
+    Open();
+    Do("SetPlayerChapter", "m_PlayerChapterText", std::to_string(Given::LastChapter()));
+    Open();
+    Do("NextChapterLevel");
+    EXPECT_EQ(Store().GetPlayerChapter(), Given::LastChapter()); // nor is there anything behind the last timeline
     Open();
     Do("NextEnemyLevel");
     EXPECT_EQ(Store().GetEnemyBuild(), 2);
@@ -99,7 +103,7 @@ TEST_F(Gm, RefusesNumbersThatLeadNowhere)
     Do("AddBattleExp", "m_ExpText", "3000000000");
     EXPECT_EQ(Store().GetBattleExp(), 0);
     Do("SetPlayerChapter", "m_PlayerChapterText", "");
-    Do("SetPlayerChapter", "m_PlayerChapterText", "9");
+    Do("SetPlayerChapter", "m_PlayerChapterText", "11");
     Do("SetEnemyChapter", "m_EnemyChapterText", "2x");
     Do("OpenStoryButton", "m_OpenStoryText", "abc");
     EXPECT_TRUE(game.Find("GmForm"));

@@ -119,7 +119,7 @@ TEST_F(StoryTest, AStoryIsToldOnlyOnceItsChapterIsWon)
     EXPECT_FALSE(GameEntry::Story->OpenStoryDialog(1, 106, nullptr));
     EXPECT_TRUE(GameEntry::Story->OpenStoryDialog(1, 105, nullptr));
     game.Allow("has no dialogs");
-    EXPECT_FALSE(GameEntry::Story->OpenStoryDialog(7, 105, nullptr));
+    EXPECT_FALSE(GameEntry::Story->OpenStoryDialog(99, 105, nullptr));
 }
 
 TEST(StoryPictures, ArePathsOrNames)
