@@ -1,23 +1,21 @@
 #include "driver/Play.h"
 
 #include "driver/Cloud.h"
+#include "driver/Given.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Random.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/platform/Reachability.h"
 #include "engine/ui/InputField.h"
+#include "services/AdTrouble.h"
+#include "services/Film.h"
 
+#include <fmt/format.h>
 #include <fstream>
 #include <functional>
 #include <iostream>
 #include <map>
 #include <sstream>
-
-#include <fmt/format.h>
-
-#include "engine/base/Clock.h"
-#include "engine/platform/Reachability.h"
-#include "services/AdTrouble.h"
-#include "services/Film.h"
-
-#include "driver/Given.h"
 
 namespace
 {
@@ -178,6 +176,7 @@ const std::map<std::string, Command> Commands = {
          std::cout << name << ": " << driver.TextOf(name) << std::endl;
      }},
     {"picture", [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
+    {"dice", [](Driver&, Words& words) { engine::Random::Seed(words.Whole()); }},
     {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
     {"server", [](Driver& driver, Words& words) { driver.SetServerClock(words.Line()); }},
     {"zone", [](Driver&, Words& words) { engine::Clock::SetZoneOffset(static_cast<int>(words.Number() * 3600)); }},

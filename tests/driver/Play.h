@@ -35,6 +35,7 @@ class Cloud;
 //   time                       prints the game's time in seconds
 //   picture start.png          what the player sees now
 //   clock 2027-01-03 08:00:00  sets the device's local time
+//   dice 7                     what is left to chance goes the same way from here on
 //   zone -5                    the device travels: so many hours ahead of UTC
 //   server 2027-01-03 08:00:00 our server tells its time, in UTC
 //   network off                until "network on"
