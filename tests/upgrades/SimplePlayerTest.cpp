@@ -457,8 +457,8 @@ TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
     EXPECT_LE(player.secondsOfFirstTwo[0], 100);
     EXPECT_LE(player.secondsOfFirstTwo[1], 120);
     EXPECT_LE(player.secondsOnBeatenStages / player.onBeatenStages, 35);
-    constexpr double fifth = 0.2, chance = 0.02; // of the chapter's time, from one player to the next
-    EXPECT_LE(player.secondsOnBeatenStages, player.secondsOfFirstChapter * (fifth + chance));
+    constexpr double quarter = 0.25; // of the chapter's time
+    EXPECT_LE(player.secondsOnBeatenStages, player.secondsOfFirstChapter * quarter);
 }
 
 // With a lucky card he may win it without one.

@@ -28,15 +28,15 @@ TEST_F(LevelPlanTest, TunesFollowTheStages)
 
 TEST_F(LevelPlanTest, MainLevelsTakeTheirWavesFromTheStage)
 {
-    CurrencyManager::Instance().enemyBuildingCur = 3;
+    CurrencyManager::Instance().enemyBuildingCur = 2;
     const LevelPlan plan = LevelPlan::Read(LevelType::MainLevel);
-    EXPECT_EQ(plan.AnnouncedWaves, 8);
-    ASSERT_EQ(plan.Waves.size(), 8u);
-    EXPECT_EQ(plan.Waves[1].Index, 1);
-    ASSERT_EQ(plan.Waves[1].Spawns.size(), 7u); // 20107:7,20109:1|4;20107:7,20108:1,20109:1|4;…
-    EXPECT_EQ(plan.Waves[1].Spawns[1].EnemyId, 20109);
-    EXPECT_EQ(plan.Waves[1].Spawns[2].Delay, 4);
-    EXPECT_EQ(plan.EnemyCount(), 186);
+    EXPECT_EQ(plan.AnnouncedWaves, 5);
+    ASSERT_EQ(plan.Waves.size(), 5u);
+    EXPECT_EQ(plan.Waves[2].Index, 2);
+    ASSERT_EQ(plan.Waves[2].Spawns.size(), 3u); // 20104:2,20105:1|8;20104:2|8
+    EXPECT_EQ(plan.Waves[2].Spawns[1].EnemyId, 20105);
+    EXPECT_EQ(plan.Waves[2].Spawns[1].Delay, 8);
+    EXPECT_EQ(plan.EnemyCount(), 23);
     EXPECT_TRUE(plan.Title.empty());
 }
 
