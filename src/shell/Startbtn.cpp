@@ -12,6 +12,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "framework/run/Framework.h"
+#include "guides/CommonItemComponent.h"
 #include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
 #include "rewards/FlyType.h"
@@ -102,12 +103,16 @@ void Startbtn::Init()
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     store.HideSetting(false);
     SetBoxStatus();
+    const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
+    if (defeats && store.GetBattleFail() > *defeats)
+        PointToPurse();
 }
 
 // The main screen hides, or the scene goes.
 void Startbtn::OnDisabled()
 {
     m_Events.Release();
+    m_Hand.Reset();
     InitOnce = false;
     SetSwitching(false);
 
@@ -196,6 +201,7 @@ void Startbtn::StartGame()
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle
         return;
     }
+    m_DefeatsBefore = store.GetBattleFail();
     store.AddBattleIn(1);
     store.ClearEnemyCurKillNum();
     TopBarObj->SetActive(true);
@@ -216,6 +222,7 @@ void Startbtn::SwitchMap(int direction)
 {
     if (isSwitching)
         return;
+    m_Hand.Reset();
     SetSwitching(true);
     CurrencyManager::Instance().RLBtnClick(direction);
 }
@@ -240,6 +247,17 @@ void Startbtn::ShowArrows()
     const CurrencyManager& store = CurrencyManager::Instance();
     LeftBtn->Object().SetActive(store.IsShowLeftArrow());
     RightBtn->Object().SetActive(store.IsShowRightArrow());
+}
+
+// From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
+// The stage before falls to him in half a minute, and pays for the others.
+void Startbtn::PointToPurse()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow())
+        return;
+    if (!store.GetPlayerEnabled(2) || !store.GetPlayerEnabled(3))
+        m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), 0, GuideArrow::Above(LeftBtn->Object()), -1);
 }
 
 // Above an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.

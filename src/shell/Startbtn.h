@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "guides/GuideArrow.h"
 
 #include <array>
+#include <optional>
 
 namespace Corvane
 {
@@ -38,6 +40,7 @@ private:
     void HandleRLMapLoaded();
     void ShowWaysToOtherStages();
     void ShowArrows();
+    void PointToPurse();
     void SetSwitching(bool switching);
     void SetBoxStatus();
 
@@ -45,6 +48,8 @@ private:
     engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj;
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
+    std::optional<int> m_DefeatsBefore;          // the battle that has begun here
+    GuideArrowLoan m_Hand;
     bool InitOnce = false;
     bool isSwitching = false;
 };

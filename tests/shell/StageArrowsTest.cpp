@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
+#include "guides/GuideArrow.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -35,6 +36,41 @@ TEST(StageArrows, LeadNowhereAfterASkippedAge)
         store.AddEnemyBuild(CurrencyManager::BuildingsInChapter, true);
         GameManager::Instance()->SkipTimeline();
     });
+}
+
+// Nobody is sent, so the house falls.
+bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
+{
+    Driver game;
+    const Given given(game);
+    given.Stage(chapter, 4);
+    given.Camp(chapter, 4);
+    given.Hero(1, 3, 0); // or he would have to choose one first
+    for (const int slot : {2, 3})
+        CurrencyManager::Instance().SetPlayerEnabled(slot, hasAllSoldiers);
+    game.Until("StartBtn", 30);
+    game.Tap("StartBtn");
+    const auto isBack = [&] {
+        game.TapIfPossible("LevelCompleteForm/ConfirmButton");
+        return game.Find("StartBtn") && !game.Find("LoadingForm");
+    };
+    game.Wait(3);
+    game.Until(isBack, 120, "the battle is not lost");
+    const auto isLed = [&] {
+        const auto* hand = game.Find("LeftBtn")->GetBelow<GuideArrow>();
+        return hand && hand->Object().IsActive();
+    };
+    const bool wasLed = isLed();
+    game.Tap("LeftBtn");
+    EXPECT_FALSE(isLed());
+    return wasLed;
+}
+
+TEST(StageArrows, LeadANewHouseToTheCoinsForItsSoldiers)
+{
+    EXPECT_TRUE(IsLedBackAfterDefeat(2, false));
+    EXPECT_FALSE(IsLedBackAfterDefeat(2, true));
+    EXPECT_FALSE(IsLedBackAfterDefeat(1, false)) << "there the enemy begins anew with each house";
 }
 
 } // namespace
