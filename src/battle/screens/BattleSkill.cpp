@@ -20,6 +20,10 @@ constexpr int FirstButton = 90000; // entity of a skill's button, plus its numbe
 constexpr int NecromancySkillInfoId = 9, ChaosSkillInfoId = 11;
 constexpr float CountRefreshInterval = 0.25f;
 
+constexpr int Glow = 90200; // the same as round a hero's button
+constexpr float ForTheWholeBattle = 1000;
+constexpr size_t Crowd = 10;
+
 } // namespace
 
 bool BattleSkill::UsesCountBadge() const
@@ -62,13 +66,30 @@ void BattleSkill::OnShow(const framework::UserData& userData)
     RefreshSkillButtonInteractable();
 }
 
+void BattleSkill::OnHide(bool isShutdown, const framework::UserData& userData)
+{
+    HideEffect();
+    Entity::OnHide(isShutdown, userData);
+}
+
 void BattleSkill::OnUpdate(float elapsed, float realElapsed)
 {
     Entity::OnUpdate(elapsed, realElapsed);
-    if (!UsesCountBadge() || (m_CountRefreshTimer += elapsed) < CountRefreshInterval)
+    if ((m_CountRefreshTimer += elapsed) < CountRefreshInterval)
         return;
     m_CountRefreshTimer = 0;
-    RefreshSkillButtonInteractable();
+    if (UsesCountBadge())
+        RefreshSkillButtonInteractable();
+    RefreshGlow();
+}
+
+void BattleSkill::RefreshGlow()
+{
+    const bool isDue = m_SkillBtn->IsInteractable() && NewSkillsBattleSkill::CollectEnemies().size() >= Crowd;
+    if (isDue && !m_Glow.IsSet())
+        m_Glow.Show(Object(), Glow, ForTheWholeBattle);
+    else if (!isDue && m_Glow.IsSet())
+        m_Glow.Hide();
 }
 
 void BattleSkill::RefreshSkillButtonInteractable()
@@ -99,6 +120,7 @@ void BattleSkill::SkillBtnClick()
     CurrencyManager::Instance().UseBattleSkill(m_SkillInfoId - 1);
     SeasonQuestManager::ProcessQuest(SeasonQuestType::useSkills, 1);
     RefreshSkillButtonInteractable();
+    RefreshGlow();
 }
 
 } // namespace Corvane

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/units/AttachedEffect.h"
 #include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
@@ -7,21 +8,23 @@
 namespace Corvane
 {
 
-// The button that casts a battle skill, once in a battle. Two of them tell how many the skill would reach now, and wait
-// for somebody to come.
+// The button that casts a battle skill, once in a battle. It glows while a crowd is on the field. Two of them tell how
+// many the skill would reach now, and wait for somebody to come.
 class BattleSkill : public Entity
 {
 public:
     void OnShow(const framework::UserData& userData) override;
+    void OnHide(bool isShutdown, const framework::UserData& userData) override;
     void OnUpdate(float elapsed, float realElapsed) override;
 
-    void HideEffect() {} // it has none
+    void HideEffect() { m_Glow.Hide(); }
 
 private:
     bool UsesCountBadge() const;
     static int GetBadgeCount(int skillInfoId);
 
     void RefreshSkillButtonInteractable();
+    void RefreshGlow();
     void SetCountBadgeVisible(bool visible);
     void SkillBtnClick();
 
@@ -30,6 +33,7 @@ private:
     engine::Ref<engine::SceneObject> m_CountBg;
 
     int m_SkillInfoId = 0;
+    AttachedEffect m_Glow;
     float m_CountRefreshTimer = 0;
     bool m_SkillConsumed = false;
 };

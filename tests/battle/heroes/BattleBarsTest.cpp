@@ -1,6 +1,7 @@
 // The buttons of heroes and skills, from the start of a battle until they are used.
 
 #include "battle/entities/Effect.h"
+#include "battle/entities/EntityExtension.h"
 #include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
@@ -110,6 +111,23 @@ TEST_F(BattleBars, ASkillIsCastOnce)
     driver.Tap("Skill2");
     driver.Wait(0.5);
     EXPECT_FALSE(IsReady("Skill1") || IsReady("Skill2") || driver.Find("Count"));
+}
+
+TEST_F(BattleBars, ASkillGlowsWhileACrowdIsOnTheField)
+{
+    EXPECT_FALSE(Glows("Skill1"));
+    const DREnemy* clubman = Store().GetEnemy(20101);
+    for (int i = 0; i < 10; ++i) {
+        const auto enemy =
+            std::make_shared<GFEnemyData>(EntityExtension::GenerateSerialId(), clubman->Id, clubman, 1, 1e6);
+        enemy->Position = {20, 0};
+        EntityExtension::ShowGFEnemy(enemy);
+    }
+    driver.Wait(0.5);
+    EXPECT_TRUE(Glows("Skill1"));
+    driver.Tap("Skill1");
+    driver.Wait(0.5);
+    EXPECT_FALSE(Glows("Skill1"));
 }
 
 } // namespace
