@@ -29,7 +29,6 @@ using namespace Corvane;
 namespace
 {
 
-constexpr int Players = 200;
 constexpr int StagesInChapter = Tables::StagesInChapter;
 constexpr int BattlesInAVisit = 5; // of the campaign; whoever gives up a new stage fights beaten ones
 
@@ -122,23 +121,17 @@ private:
     void MeetStage(int number)
     {
         m_Stage = number;
+        if (number > std::ssize(m_Story)) // the roast is found
+            return;
         for (const Source& source : m_Sources)
             if (source.comes == Source::Comes::WithEachStage && IsOpen(source.feature))
                 Receive(source);
-        const DRBuilding& house = House(number);
+        const DRBuilding& house = Tables::Get(m_Tables.buildings, 40000 + Place());
         Receive({"BlueBottle", house.BottomRewards}, "evolution");
         Receive({"RedBottle", house.RedBottomRewards}, "evolution");
     }
 
-    // Chapters to come repeat the houses of the last one.
-    const DRBuilding& House(int number) const
-    {
-        int chapter = (number - 1) / StagesInChapter + 1;
-        const int building = (number - 1) % StagesInChapter + 1;
-        while (!m_Tables.buildings.Find(40000 + chapter * 100 + building))
-            --chapter;
-        return Tables::Get(m_Tables.buildings, 40000 + chapter * 100 + building);
-    }
+    int Place() const { return ((m_Stage - 1) / StagesInChapter + 1) * 100 + (m_Stage - 1) % StagesInChapter + 1; }
 
     // Features of this purse wait for a house of the player, or for nothing.
     bool IsOpen(SystemOpenId feature) const
@@ -148,8 +141,7 @@ private:
         const DRSystemOpen& gate = Tables::Get(m_Tables.gates, static_cast<int>(feature));
         if (gate.OpenType == 0)
             return gate.TypeNeed == 0;
-        const int place = (m_Stage - 1) / StagesInChapter * 100 + 100 + (m_Stage - 1) % StagesInChapter + 1;
-        return gate.OpenType != 4 || place >= gate.TypeNeed;
+        return gate.OpenType != 4 || Place() >= gate.TypeNeed;
     }
 
     void Receive(const Source& source)
@@ -368,12 +360,32 @@ private:
 
 } // namespace
 
-std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days)
+Story StoryOf(const std::vector<double>& additions)
+{
+    constexpr double stagesADay = 5;
+    Story story;
+    for (int number = 0; number < std::ssize(additions); ++number) {
+        const bool isWonByAll = number < (LaterAges - 1) * StagesInChapter || number % StagesInChapter == 0;
+        story.push_back({.day = number / stagesADay, .strength = isWonByAll ? 0 : additions[number]});
+    }
+    return story;
+}
+
+std::vector<double> ReadAdditions(const Tables& tables)
+{
+    std::vector<double> additions;
+    for (int age = 1; tables.buildings.Find(500000 + age * 100 + 1); ++age)
+        for (int stage = 1; stage <= StagesInChapter; ++stage)
+            additions.push_back(tables.Stage(age, stage).Addition);
+    return additions;
+}
+
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days, uint32_t players)
 {
     const std::vector<Source> sources = ReadSources(tables.content, habits.shopper);
     const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
     std::vector<std::future<Traveller>> journeys;
-    for (uint32_t seed = 1; seed <= Players; ++seed)
+    for (uint32_t seed = 1; seed <= players; ++seed)
         journeys.push_back(std::async([&, seed] {
             Collector player(tables, sources, medalTrack, story, habits.forHeroes, seed);
             std::vector<Evening> evenings;

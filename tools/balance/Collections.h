@@ -32,6 +32,12 @@ struct StageToWin
 };
 using Story = std::vector<StageToWin>;
 
+// The first two ages are won by the soldiers that coins buy, and last as long as their battles. Then a stage asks for
+// as much as its Addition says, but each age begins with a victory.
+constexpr int LaterAges = 3;
+Story StoryOf(const std::vector<double>& additions);
+std::vector<double> ReadAdditions(const Tables& tables);
+
 struct Habits
 {
     Shopper shopper;
@@ -54,7 +60,8 @@ struct Traveller
 };
 
 // Many players draw and raise by the game's own rules, and fight twice a day until a new stage has beaten them twice.
-std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days);
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days,
+                              uint32_t players = 200);
 
 double Share(std::vector<double> values, double share); // the value that so many of them do not exceed
 

@@ -159,15 +159,14 @@ Source Idle(Shopper shopper)
 
 // --- with the stages ------------------------------------------------------------------------------------------------
 
-// Stages to come repeat the boxes of the last chapter.
 Source StageBoxes(const std::filesystem::path& tables)
 {
     framework::DataTable<DRBuildingPack> table;
     Read(table, tables);
     return {"boxes of the stages", SystemOpenId::BuildingPack, WithEachStage,
             [table = std::move(table)](const Moment& when) {
-                const int chapter = std::min(when.chapter, table.Count() / Tables::StagesInChapter);
-                const DRBuildingPack& row = Tables::Get(table, (chapter - 1) * Tables::StagesInChapter + when.stage);
+                const int stage = (when.chapter - 1) * Tables::StagesInChapter + when.stage;
+                const DRBuildingPack& row = Tables::Get(table, stage);
                 Prizes prizes;
                 for (const auto& [type, count] : {std::pair(row.Box11Type, row.Box11Num),
                                                   {row.Box12Type, row.Box12Num},

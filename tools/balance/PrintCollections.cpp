@@ -19,13 +19,10 @@ constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
     {"Takes every offer and watches all films", {Shopper::Always, 0.5}},
 }};
 
-// The first two ages are won by the soldiers that coins buy, and last as long as their battles.
-constexpr int NewAge = 3, StagesADay = 5;
-
 // The days on which each age could end for somebody who takes what is free.
 constexpr double Ends[Ages + 1] = {0, 1.2, 2.4, 6, 11, 18, 28, 39, 49, 61, 73};
 
-using Additions = std::array<double, Ages * Stages>;
+using Additions = std::vector<double>; // by stage
 using Travellers = std::vector<Traveller>;
 
 double GoalDay(int number)
@@ -52,17 +49,16 @@ auto StrengthOn(int day)
 // day wins a little before a battle is even.
 Additions Propose(const Tables& tables)
 {
-    constexpr double winsFrom = 0.9, beforeNewAge = 3.5;
+    constexpr double winsFrom = 0.9, beforeLaterAges = 3.5;
     Story onTime;
     for (int number = 0; number < Ages * Stages; ++number)
         onTime.push_back({.day = GoalDay(number), .strength = 0});
     const Travellers cards = Travel(tables, Players[0].second, onTime, Days),
                      heroes = Travel(tables, Players[1].second, onTime, Days);
 
-    Additions additions;
-    additions.fill(1);
-    double first = beforeNewAge;
-    for (int age = NewAge; age <= Ages; ++age) {
+    Additions additions(Ages * Stages, 1);
+    double first = beforeLaterAges;
+    for (int age = LaterAges; age <= Ages; ++age) {
         const auto strength = StrengthOn(static_cast<int>(Ends[age]));
         const double last = std::sqrt(ShareOf(cards, 0.5, strength) * ShareOf(heroes, 0.5, strength)) / winsFrom;
         for (int stage = 0; stage < Stages; ++stage)
@@ -139,12 +135,7 @@ double LongestWait(const std::vector<double>& victories, int age)
 
 std::vector<Travellers> TravelAll(const Tables& tables, const Additions& additions)
 {
-    Story story;
-    for (int number = 0; number < Ages * Stages; ++number) {
-        const bool isWonByAll = number < (NewAge - 1) * Stages || number % Stages == 0;
-        story.push_back(
-            {.day = static_cast<double>(number) / StagesADay, .strength = isWonByAll ? 0 : additions[number]});
-    }
+    const Story story = StoryOf(additions);
     std::vector<Travellers> all;
     for (const auto& [name, habits] : Players)
         all.push_back(Travel(tables, habits, story, Days));
@@ -160,7 +151,7 @@ void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
         fmt::print("{:>7}", fmt::format("x-{}", stage));
     fmt::print("   {:16}{:16}{:16}{}\n", "cards", "heroes too", "every offer",
                "half, nine of ten who take what is free");
-    for (int age = NewAge; age <= Ages; ++age) {
+    for (int age = LaterAges; age <= Ages; ++age) {
         fmt::print("{:<6}", age);
         for (int stage = 0; stage < Stages; ++stage)
             fmt::print("{:>7.4g}", additions[(age - 1) * Stages + stage]);
@@ -180,29 +171,16 @@ void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
     }
 }
 
-// What the tables say, as far as they have ages.
-Additions Read(const Tables& tables, const Additions& proposed)
-{
-    Additions additions = proposed;
-    for (int number = 0; number < Ages * Stages; ++number)
-        if (const auto* row = tables.buildings.Find(500000 + (number / Stages + 1) * 100 + number % Stages + 1))
-            additions[number] = row->Addition;
-    return additions;
-}
-
 } // namespace
 
 void PrintCollections(const Tables& tables)
 {
-    const Additions proposed = Propose(tables);
-    const std::vector<Travellers> all = TravelAll(tables, proposed);
-    fmt::print("What the stages could ask for\n");
-    PrintStory(proposed, all);
-    if (tables.buildings.Find(500000 + NewAge * 100 + 1)) {
-        const Additions additions = Read(tables, proposed);
-        fmt::print("\nWhat they ask for in the tables\n");
-        PrintStory(additions, TravelAll(tables, additions));
-    }
+    const Additions proposed = Propose(tables), present = ReadAdditions(tables);
+    const std::vector<Travellers> all = TravelAll(tables, present);
+    fmt::print("What the stages ask for\n");
+    PrintStory(present, all);
+    fmt::print("\nWhat they could ask for\n");
+    PrintStory(proposed, TravelAll(tables, proposed));
     for (size_t player = 0; player < Players.size(); ++player) {
         fmt::print("\n\n{}\n", Players[player].first);
         PrintDays(all[player]);
