@@ -18,7 +18,7 @@ struct DRBuilding : DataRow<DRBuilding>
     COLUMN(int, FoodCost);                 // not used
     COLUMN(int, Exp);                      // king experience of a win
     COLUMN(float, HealthPosY);             // height of the health bar above the ground
-    COLUMN(double, Addition);              // factor on the health of the enemy's base and on the stage's enemies
+    COLUMN(double, Addition);              // factor on the health of the base, and on the stage's enemies
     COLUMN(std::string, CivilizationIcon); // picture Civilization_…
     COLUMN(double, OpenCost);              // coins to leave the building; idle coins follow from it too
     COLUMN(int, BottomRewards);            // blue bottles for leaving it

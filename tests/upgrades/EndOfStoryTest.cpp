@@ -10,6 +10,7 @@
 #include "state/SystemOpenId.h"
 
 #include <filesystem>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace Corvane
@@ -22,6 +23,17 @@ constexpr int TimelineRune = 33; // leads out of an age at once
 CurrencyManager& Store()
 {
     return CurrencyManager::Instance();
+}
+
+void WinBattle(Driver& game)
+{
+    game.Tap("StartBtn");
+    game.Until("spawnButton", 5);
+    BaseManager::Instance()->EnemyBase->Object().Get<IDamageable>()->TakeDamage({.BaseDamage = 1e30});
+    game.Until("LevelCompleteForm/ConfirmButton", 10);
+    game.Tap("LevelCompleteForm/ConfirmButton");
+    game.Until([&] { return game.Find("StartBtn") && !game.Find("LoadingForm"); }, 10, "no way back");
+    game.Wait(4); // the coins fly home
 }
 
 struct EndOfStory : testing::TestWithParam<int> // how many ages before the last one
@@ -37,24 +49,13 @@ struct EndOfStory : testing::TestWithParam<int> // how many ages before the last
         game.Until("StartBtn", 30);
     }
 
-    void WinBattle()
-    {
-        game.Tap("StartBtn");
-        game.Until("spawnButton", 5);
-        BaseManager::Instance()->EnemyBase->Object().Get<IDamageable>()->TakeDamage({.BaseDamage = 1e30});
-        game.Until("LevelCompleteForm/ConfirmButton", 10);
-        game.Tap("LevelCompleteForm/ConfirmButton");
-        game.Until([this] { return game.Find("StartBtn") && !game.Find("LoadingForm"); }, 10, "no way back");
-        game.Wait(4); // the coins fly home
-    }
-
     Driver game;
     int chapter = 0;
 };
 
 TEST_P(EndOfStory, OnlyAnAgeThatExistsIsOffered)
 {
-    WinBattle();
+    WinBattle(game);
     const bool isOffered = game.Find("SkipTimelineForm");
     EXPECT_EQ(isOffered, chapter < Given::LastChapter());
     if (!isOffered)
@@ -67,6 +68,28 @@ TEST_P(EndOfStory, OnlyAnAgeThatExistsIsOffered)
 }
 
 INSTANTIATE_TEST_SUITE_P(AgesLeft, EndOfStory, testing::Values(0, 1));
+
+TEST(LastBattle, EndsTheStoryOnceAndPromisesNothingMore)
+{
+    Driver game;
+    const Given given(game);
+    given.Hero(1, 3, 0);
+    given.Camp(Given::LastChapter(), 6);
+    given.Stage(Given::LastChapter(), 6);
+    game.Until("StartBtn", 30);
+    WinBattle(game);
+    game.Until("StoryDialogForm/m_ContinueButton", 5);
+    while (!game.TapIfPossible("m_FinishButton")) {
+        game.TapIfPossible("m_ContinueButton");
+        game.Wait(0.3);
+    }
+    game.Until("StartBtn", 5);
+    game.Expect("chapterBuildingText", fmt::format("Battle {}-6", Given::LastChapter()));
+    EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Evolution_Evolution));
+
+    WinBattle(game);
+    EXPECT_FALSE(game.Find("StoryDialogForm"));
+}
 
 TEST(LastHome, IsWhereASaveFromBeyondReturns)
 {

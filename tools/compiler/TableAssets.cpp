@@ -138,7 +138,8 @@ void CheckFeatures(const TableSet& t)
             t.Expect(told.contains(gate.Id - 1000), gate, "table DialogLine has no story {}", gate.Id - 1000);
             const int first = stories.emplace(value, gate.Id).first->second;
             t.Expect(first == gate.Id, gate, "story {} opens at the same value", first);
-            t.Expect(building != 6, gate, "a story can not open at a chapter's last building");
+            const bool isTheEnd = !t.Find<DRBuilding>(40000 + (gate.TypeNeed / 100 + 1) * 100 + 1);
+            t.Expect(building != 6 || isTheEnd, gate, "a story can not open at a chapter's last building");
         }
         if (TableSet::Contains({{16, 17}, {29, 32}, {35, 35}, {46, 46}}, gate.Id)) {
             const int first = popups.emplace(value, gate.Id).first->second;

@@ -20,7 +20,8 @@ double HealthWithUpgrades()
     CurrencyManager& store = CurrencyManager::Instance();
     const int blood =
         CivilizationManager::GetBuildingPrice(store.playerBuilding, store.GetHealthAmount()).BuildingBlood;
-    return PlayerAttributeManager::GetRealValue(CardAttribute::house, blood);
+    const DRBuilding* home = store.GetPlayerBuildingDR();
+    return PlayerAttributeManager::GetRealValue(CardAttribute::house, blood) * (home ? home->Addition : 1);
 }
 
 } // namespace

@@ -8,6 +8,8 @@
 #include "skills/SkillManager.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 
@@ -16,6 +18,7 @@ REGISTER_COMPONENT(BattleSkillForm);
 void BattleSkillForm::Describe(engine::Fields& f)
 {
     f("m_skills", m_skills);
+    f("m_locks", m_locks);
 }
 
 void BattleSkillForm::OnOpen(const framework::UserData& userData)
@@ -52,10 +55,11 @@ void BattleSkillForm::ResetSkill()
 {
     ClearSkillSlotEntities();
     const CurrencyManager& store = CurrencyManager::Instance();
-    if (m_skills.size() > 1)
-        m_skills[1]->SetActive(store.IsSkillSlot2Open());
-    if (m_skills.size() > 2)
-        m_skills[2]->SetActive(store.IsSkillSlot3Open());
+    const bool isOpen[] = {true, store.IsSkillSlot2Open(), store.IsSkillSlot3Open()};
+    for (size_t slot = 1; slot < std::min(m_skills.size(), std::size(isOpen)); ++slot) {
+        m_skills[slot]->SetActive(isOpen[slot]);
+        m_locks[slot - 1]->SetActive(!isOpen[slot]);
+    }
 }
 
 void BattleSkillForm::ClearSkillSlotEntities()

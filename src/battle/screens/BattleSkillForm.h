@@ -19,6 +19,7 @@ private:
     void ClearSkillSlotEntities();
 
     std::vector<engine::Ref<engine::SceneObject>> m_skills; // slots; the second and third open later
+    std::vector<engine::Ref<engine::SceneObject>> m_locks;  // what stands there until then
 };
 
 } // namespace Corvane
