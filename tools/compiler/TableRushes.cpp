@@ -33,9 +33,9 @@ std::vector<Triple> ReadTriples(const TableSet& t, const Row& row, std::string_v
     return triples;
 }
 
-// Answers how many enemies come.
+// Answers who comes when; nobody, when that is unreadable.
 template <class Level>
-int CheckLevel(const TableSet& t, const Level& level, size_t triples)
+std::vector<WaveConfigs> CheckLevel(const TableSet& t, const Level& level, size_t triples)
 {
     t.template ExpectRowOf<DRBuilding>(level, "BuildId", level.BuildId);
     t.template ExpectRowOf<DREntity>(level, "MapId", level.MapId);
@@ -46,8 +46,9 @@ int CheckLevel(const TableSet& t, const Level& level, size_t triples)
     t.Expect(level.Difficulty > 0, level, "Difficulty is a factor, above 0");
 
     int enemies = 0;
+    std::vector<WaveConfigs> groups;
     try {
-        const std::vector<WaveConfigs> groups = ParseSubWaveConfig(level.Ids_1, enemies);
+        groups = ParseSubWaveConfig(level.Ids_1, enemies);
         t.Expect(static_cast<int>(groups.size()) == level.Wave_1, level, "Wave_1 is {}, but Ids_1 has {} groups",
                  level.Wave_1, groups.size());
         for (const WaveConfigs& group : groups)
@@ -58,7 +59,7 @@ int CheckLevel(const TableSet& t, const Level& level, size_t triples)
     }
     t.Expect(level.Num > 0 && level.Num <= enemies, level, "Num: {} kills win the level, but {} enemies come",
              level.Num, enemies);
-    return enemies;
+    return groups;
 }
 
 template <class Level>
@@ -70,11 +71,15 @@ void CheckStageMusic(const TableSet& t, const Level& level)
 
 void CheckBoss(const TableSet& t, const DRBossRush& level)
 {
-    const std::vector<Triple> boss = ReadTriples(t, level, "EnemyList", level.EnemyList);
-    const int enemies = CheckLevel(t, level, boss.size());
-    t.Expect(boss.size() == 1 && enemies == 1, level, "there is exactly one boss");
-    for (const Triple& triple : boss)
-        t.ExpectRowOf<DREnemyBoss>(level, "EnemyList", triple.enemy);
+    const std::vector<Triple> enemies = ReadTriples(t, level, "EnemyList", level.EnemyList);
+    int bosses = 0;
+    for (const WaveConfigs& group : CheckLevel(t, level, enemies.size()))
+        bosses += group.SubWaves.front().EnemyCount;
+    t.Expect(level.Num == 1 && bosses == 1, level, "there is exactly one boss");
+    for (size_t i = 0; i < enemies.size(); ++i)
+        t.Expect((t.Find<DREnemyBoss>(enemies[i].enemy) != nullptr) == (i == 0), level,
+                 "EnemyList: the first one is the boss, with a row in EnemyBoss, and {} at place {} is not",
+                 enemies[i].enemy, i + 1);
 
     const std::string title = fmt::format("{}-{}", (level.Id - 1) / 10 + 1, (level.Id - 1) % 10 + 1);
     t.Expect(level.LevelTitle == title, level, "LevelTitle: equipment drops are read from it, so it is {}", title);

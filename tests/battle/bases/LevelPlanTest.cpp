@@ -51,7 +51,7 @@ TEST_F(LevelPlanTest, RushLevelsTakeTheirEnemiesFromTheList)
         double attack, difficulty;
     } levels[] = {{LevelType::ZombieLevel, 10001, 20101, 17, 6, 1},
                   {LevelType::RomeLevel, 7, 20201, 17, 6, 1},
-                  {LevelType::BossLevel, 1, 29901, 1, 40, 1.68},
+                  {LevelType::BossLevel, 590, 29901, 3, 40, 1.68},
                   {LevelType::ChristmasLevel, 10002, 20101, 100, 2, 1}};
     for (const auto& level : levels) {
         SCOPED_TRACE(static_cast<int>(level.type));
