@@ -2,6 +2,7 @@
 // alone takes half a second of it.
 
 #include "driver/Driver.h"
+#include "driver/Given.h"
 #include "engine/platform/FrameLoop.h"
 #include "engine/ui/Touch.h"
 
@@ -9,6 +10,7 @@
 
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <cstring>
 #include <filesystem>
 #include <thread>
@@ -32,9 +34,14 @@ void Run(Test isDone)
 }
 
 // Says when the main screen answers, and some frames later how much memory the game has.
-int Start()
+int Start(int age)
 {
-    const Driver driver({.width = 540, .height = 960}); // as ./run opens its window
+    Driver driver({.width = 540, .height = 960}); // as ./run opens its window
+    if (age > 1) {
+        const Given given(driver);
+        given.Camp(age, 5);
+        given.Stage(age, 5);
+    }
     Run([&] {
         const engine::SceneObject* button = driver.Find("StartBtn");
         return button && engine::Touch::CanTap(*button);
@@ -48,7 +55,7 @@ int Start()
 
 void StartToMainScreen(benchmark::State& state)
 {
-    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " --start-once";
+    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " --start-once " + std::to_string(state.range(0));
     double megabytes = 0;
     for (auto _ : state) {
         const Time::time_point begin = Time::now();
@@ -62,14 +69,14 @@ void StartToMainScreen(benchmark::State& state)
     }
     state.counters["memory_mb"] = megabytes;
 }
-BENCHMARK(StartToMainScreen)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(StartToMainScreen)->ArgName("age")->Arg(1)->Arg(7)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
 
 } // namespace
 
 int main(int count, char** arguments)
 {
-    if (count > 1 && std::strcmp(arguments[1], "--start-once") == 0)
-        return Start();
+    if (count > 2 && std::strcmp(arguments[1], "--start-once") == 0)
+        return Start(std::atoi(arguments[2]));
     benchmark::Initialize(&count, arguments);
     benchmark::RunSpecifiedBenchmarks();
 }
