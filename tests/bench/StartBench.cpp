@@ -7,7 +7,6 @@
 #include "engine/ui/Touch.h"
 
 #include <benchmark/benchmark.h>
-
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -55,7 +54,8 @@ int Start(int age)
 
 void StartToMainScreen(benchmark::State& state)
 {
-    const std::string command = std::filesystem::read_symlink("/proc/self/exe").string() + " --start-once " + std::to_string(state.range(0));
+    const std::string command =
+        std::filesystem::read_symlink("/proc/self/exe").string() + " --start-once " + std::to_string(state.range(0));
     double megabytes = 0;
     for (auto _ : state) {
         const Time::time_point begin = Time::now();
@@ -69,7 +69,13 @@ void StartToMainScreen(benchmark::State& state)
     }
     state.counters["memory_mb"] = megabytes;
 }
-BENCHMARK(StartToMainScreen)->ArgName("age")->Arg(1)->Arg(7)->Unit(benchmark::kMillisecond)->UseManualTime()->Iterations(5);
+BENCHMARK(StartToMainScreen)
+    ->ArgName("age")
+    ->Arg(1)
+    ->Arg(7)
+    ->Unit(benchmark::kMillisecond)
+    ->UseManualTime()
+    ->Iterations(5);
 
 } // namespace
 

@@ -85,6 +85,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
 
         // Screens, entities, features
         {"Entity.battle.txt", 70001, "Id", "69", "69 is in none of the ranges of entity ids"},
+        {"Entity.castle.txt", 10302, "AssetName", "Player/10303", "the template of 10302 has that number, too"},
         {"UIForm.txt", 112, "AssetName", "WaveForm", "stands in another row as well"},
         {"UIForm.txt", 112, "PauseCoveredUIForm", "True", "a paused screen loses its routines"},
         {"SystemOpen.txt", 2, "TypeNeed", "0", "tells new players from old ones"},
@@ -108,6 +109,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"Building.txt", 500101, "Ids_1", "20101:1|6;20101:1", "'20101:1' is no part of a wave"},
         {"Building.txt", 500101, "Ids_1", "20101:1|6", "Wave_1 is 2, but Ids_1 has 1 groups"},
         {"Building.txt", 500101, "Ids_1", "20101:1|6;20177:1|10", "Ids_1: table Enemy has no row 20177"},
+        {"Building.txt", 500101, "Ids_1", "20101:1|6;20201:1|10", "Ids_1: 20201 is of another age"},
         {"Building.txt", 500101, "Wave_1", "0", "Ids_1: without a wave it is 0"},
         {"Building.txt", 500101, "Waves", "4", "Waves is 4, but there are 3"},
         {"Building.txt", 500101, "Ids_3", "20101:1400|10;20101:3|8;20102:1|6", "a stage has 4 to 1400"},

@@ -50,7 +50,9 @@ TEST_F(TextsTest, NamesWhatDoesNotFit)
                                  "Start\tStart\n"
                                  "Empty\t\tRien\n"
                                  "Level\tLevel {1}\tNiveau {0}\n"
-                                 "Wide\tA\tB\tC\n");
+                                 "Wide\tA\tB\tC\n"
+                                 "Soldier.Miller\tMiller\n"
+                                 "CivName302\tMiller\n");
     Write("texts/Default.b.txt", "Key\tEnglish\tKlingon\nOpen\tOpen\tpoS\n");
     const std::string complaints = Compile();
     EXPECT_FALSE(m_Succeeded);
@@ -59,6 +61,7 @@ TEST_F(TextsTest, NamesWhatDoesNotFit)
              "texts/Default.a.txt:3: 'Empty' has no English text\n",
              "texts/Default.a.txt:4: the French text of 'Level' has other placeholders than the English\n",
              "texts/Default.a.txt:5: 'Wide' has more texts than there are columns\n",
+             "texts/Default.a.txt:7: 'Miller' is Soldier.Miller already\n",
              "texts/Default.b.txt:1: the game speaks no 'Klingon'",
          })
         EXPECT_NE(complaints.find(complaint), complaints.npos) << complaint << "is not in\n" << complaints;

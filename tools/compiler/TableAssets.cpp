@@ -32,11 +32,20 @@ const Runs EntityRanges = {
     {70001, 71999}, {80001, 80001}, {90001, 93117}, {100101, 100199}, {110103, 110605},
 };
 
+// A template bears the number of its row, so that nobody fights in another one's clothes.
+bool HasItsTemplate(const DREntity& entity)
+{
+    constexpr int slotZero = 20100; // somebody else's, since he is in no stage
+    const bool isNumbered = TableSet::Contains({{10101, 69900}, {100101, 100199}}, entity.Id) && entity.Id != slotZero;
+    return !isNumbered || entity.AssetName.ends_with("/" + std::to_string(entity.Id));
+}
+
 void CheckEntities(const TableSet& t)
 {
     for (const DREntity& entity : t.Rows<DREntity>()) {
         t.Expect(TableSet::Contains(EntityRanges, entity.Id), entity, "{} is in none of the ranges of entity ids",
                  entity.Id);
+        t.Expect(HasItsTemplate(entity), entity, "AssetName: the template of {} has that number, too", entity.Id);
         t.Expect(t.Has().HasEntity(entity.AssetName), entity, "there is no template 'entities/{}'", entity.AssetName);
     }
     t.ExpectRows<DREntity>(FixedEntities);

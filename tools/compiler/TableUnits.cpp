@@ -94,6 +94,9 @@ void CheckWaves(const TableSet& t, const DRBuilding& stage)
             for (const WaveConfigs& group : plan)
                 for (const SubWaveConfig& entry : group.SubWaves) {
                     t.ExpectRowOf<DREnemy>(stage, fmt::format("Ids_{}", wave), entry.EnemyId);
+                    t.Expect(entry.EnemyId / 100 % 100 == stage.Id / 100 % 100, stage,
+                             "Ids_{}: {} is of another age, whose texture would be loaded as well", wave,
+                             entry.EnemyId);
                     t.Expect(entry.EnemyCount >= 0 && entry.Delay >= 0, stage, "Ids_{}: a number below 0", wave);
                 }
         } catch (const std::exception& error) {
@@ -170,6 +173,7 @@ void CheckStages(const TableSet& t)
         t.ExpectRowOf<DREntity>(building, "MapId", building.MapId);
         t.ExpectPicture(building, "CivilizationIcon", "Civilization/Civilization_" + building.CivilizationIcon);
         t.Expect(building.BuildId == 40000 + place, building, "BuildId: this building is {}", 40000 + place);
+        t.Expect(building.Addition > 0, building, "Addition is a factor, above 0");
         if (building.Id < 500000) {
             t.Expect(building.OpenCost > 0, building, "OpenCost 0 would let the player leave for nothing");
             for (const char* name : {"CivName", "CivTime", "CivInfo"})
@@ -178,7 +182,7 @@ void CheckStages(const TableSet& t)
         }
         t.Expect(building.MapId == 60000 + place, building, "MapId: the music follows from it, so it is {}",
                  60000 + place);
-        t.Expect(building.MaxHealth > 0 && building.Addition > 0, building, "MaxHealth and Addition are above 0");
+        t.Expect(building.MaxHealth > 0, building, "MaxHealth is above 0");
         t.Expect(building.Exp >= 40, building, "Exp: a fortieth of it is earned each hour, so it is at least 40");
         CheckWaves(t, building);
     }

@@ -135,8 +135,11 @@ std::set<std::string> Placeholders(std::string_view text)
 
 void Check(Job& job, const std::vector<Row>& rows)
 {
-    std::map<std::string_view, const Row*> keys;
+    std::map<std::string_view, const Row*> keys, names; // who and what the ages have
     for (const Row& row : rows) {
+        if (row.key.starts_with("Soldier.") || row.key.starts_with("CivName"))
+            if (const auto [first, isNew] = names.emplace(row.texts[0], &row); !isNew)
+                job.Error(*row.file, row.line, fmt::format("'{}' is {} already", row.texts[0], first->second->key));
         const auto [first, isNew] = keys.emplace(row.key, &row);
         if (row.key.empty())
             job.Error(*row.file, row.line, "the key is missing");
