@@ -42,6 +42,17 @@ TEST_F(Enemies, WalkToTheBaseAtTheirOwnPace)
     driver.Until([&] { return base.currentHealth < whole; }, 25, "nobody strikes the base");
 }
 
+TEST_F(Enemies, WhoChargesStrikesOnlyTheHouse)
+{
+    constexpr int chargingAnchorMan = 20222;
+    const PlayerHealth& guard = SendVictim({12, 0.3f});
+    const auto& house = *BaseManager::Instance()->PlayerBase->Object().Get<BaseHealth>();
+    const double whole = house.currentHealth, unhurt = guard.currentHealth;
+    Send({chargingAnchorMan, {18, 0}, 10, 1e9});
+    driver.Until([&] { return house.currentHealth < whole; }, 12, "he did not get through");
+    EXPECT_EQ(guard.currentHealth, unhurt);
+}
+
 TEST_F(Enemies, TurnToWhoeverIsNear)
 {
     const PlayerHealth& behind = SendVictim({14.5f, 1});
