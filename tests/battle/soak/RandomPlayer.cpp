@@ -5,6 +5,7 @@
 #include "battle/food/PlayerManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
+#include "engine/ui/Touch.h"
 #include "heroes/HeroManager.h"
 #include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
@@ -17,9 +18,10 @@ namespace
 {
 
 constexpr double LongestBattle = 900;
+constexpr engine::Vec2 BesideAGuide{540, 700};
 
-// The top bar, the king who moves in it, the chest that stirs and two countdowns are there from the start, and so they are no
-// remains of a battle.
+// The top bar, the king who moves in it, the chest that stirs and two countdowns are there from the start, and so they
+// are no remains of a battle.
 constexpr int Coin = 2, KingHead = 43, Idle = 53, Season = 30, Ranking = 48;
 
 int BattlesOver()
@@ -29,7 +31,8 @@ int BattlesOver()
 
 } // namespace
 
-RandomPlayer::RandomPlayer(uint32_t seed) : game({.seed = seed, .open = {Coin, KingHead, Idle, Season, Ranking}}), m_Chance(seed)
+RandomPlayer::RandomPlayer(uint32_t seed)
+    : game({.seed = seed, .open = {Coin, KingHead, Idle, Season, Ranking}}), m_Chance(seed)
 {
     game.Until("StartBtn", 30);
     HeroManager::BuyHero4GM(1, 1); // else he would have to choose one first
@@ -51,7 +54,7 @@ void RandomPlayer::StartMainLevel()
     const auto starts = [this] {
         if (game.TapIfPossible("StartBtn"))
             return true;
-        game.TapAt({540, 700});
+        game.TapAt(BesideAGuide);
         return false;
     };
     game.Until(starts, 10, "no battle can be started");
@@ -138,7 +141,15 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     game.TapIfPossible("_missionButton");
     if (game.TapIfPossible("BuyCoinForm/CloseButton")) // an offer, once
         game.Gone("BuyCoinForm", 2);
-    game.Until("StartBtn", 10);
+    const auto isFree = [this] {
+        const engine::SceneObject* start = game.Find("StartBtn");
+        if (start && engine::Touch::CanTap(*start))
+            return true;
+        if (!game.TapIfPossible("DailyGuideForm/m_CancelButton"))
+            game.TapAt(BesideAGuide);
+        return false;
+    };
+    game.Until(isFree, 10, "the main screen is not back");
 }
 
 } // namespace Corvane
