@@ -2,9 +2,9 @@
 
 #include "cards/CardShop.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 namespace Corvane
 {
@@ -22,7 +22,7 @@ bool CardUpgradeManager::UpgradeCardById(int id)
         return false;
     }
     const framework::HoldSaves together;
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::upCards, 1);
+    Deeds::Tell(Deed::CardRaised);
     card->SetLevel(card->Level() + 1);
     card->RemainBuyCount -= cost;
     CurrencyManager::Instance().AddCardUsedCount(id, cost);

@@ -11,11 +11,10 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "heroes/equipment/DrawCenterManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "upgrades/CoinUpgrade.h"
 
 #include <algorithm>
@@ -186,8 +185,7 @@ void CardsPanel::BuyCards(int count)
         cards.push_back({card->CardId, card->Color, card->FirstGet});
     if (cards.empty())
         return;
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::drawCards, count);
-    QuestManager::ProcessQuest(QuestType::card, count, true);
+    Deeds::Tell(Deed::CardsDrawn, count);
     UIExtension::OpenUIForm(UIFormId::CardAwardForm, std::move(cards));
 }
 

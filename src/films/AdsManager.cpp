@@ -4,14 +4,13 @@
 #include "core/reports/AdRevenueInfo.h"
 #include "core/reports/FirebaseEventLogger.h"
 #include "core/reports/SysEventLogger.h"
-#include "daily/quests/QuestManager.h"
-#include "daily/tasks/DailyTaskManager.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "engine/text/SystemLanguage.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <algorithm>
 #include <array>
@@ -34,11 +33,6 @@ std::string AdUnitId()
     return id ? *id : "";
 }
 
-void CountDailyTask()
-{
-    DailyTaskManager::ProcessTask(DailyTaskType::ads, 1);
-}
-
 // Two features count the films among what is done on their screens.
 void ReportOnScreen(AdsManager::RewardType type)
 {
@@ -57,11 +51,11 @@ void BookExtras(AdsManager::RewardType type)
     case BattleFoodRewarded:
         Log::Info("观看广告 增加食物：{0}", store.GetBattleFoodRewardAmount(false));
         store.AddFoodVideoTimes(1);
-        CountDailyTask();
+        Deeds::Tell(Deed::BattleFilmSeen);
         break;
     case BattleBuffRewarded:
     case DoubleCoinRewarded:
-        CountDailyTask();
+        Deeds::Tell(Deed::BattleFilmSeen);
         break;
     case KeysRewarded:
         store.AddZombieRushKeys(1);
@@ -232,7 +226,7 @@ void AdsManager::OnRewardedAdsSuc()
     // The features give their rewards while the event is raised: all of it is kept, or nothing.
     const framework::HoldSaves together;
     BookExtras(m_CurRewardType);
-    QuestManager::ProcessQuest(QuestType::ads, 1, true);
+    Deeds::Tell(Deed::FilmSeen);
     ActRewardedAdsSuc.Raise(NameOf(m_CurRewardType));
     m_CurRewardType = RewardType::None;
 }

@@ -5,11 +5,11 @@
 #include "boosts/CollectionRules.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
-#include "daily/quests/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <algorithm>
 #include <limits>
@@ -89,7 +89,7 @@ void HeroManager::HandleNewHero(int heroId, bool isFree, bool equipNow, int coun
     Save(*hero);
     if (equipNow)
         EquipHero(heroId);
-    QuestManager::ProcessQuest(QuestType::hero, count, true);
+    Deeds::Tell(Deed::HeroGainWon, count);
     RedPointManager::Refresh(RedPointId::Cards_Hero_List);
 }
 

@@ -16,6 +16,7 @@
 #include "engine/scene/Fields.h"
 #include "guides/IntroComicComponent.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/NetworkManager.h"
 #include "state/ValidateManager.h"
 
@@ -103,7 +104,7 @@ void MainMenu::CountVisit()
 {
     if (m_IsVisitNew && QuestManager::IsOfToday()) {
         m_IsVisitNew = false;
-        QuestManager::ProcessQuest(QuestType::login, 1, true);
+        Deeds::Tell(Deed::DayVisited);
     }
 }
 

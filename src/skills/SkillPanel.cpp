@@ -7,7 +7,6 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "skills/SkillAscendConfirmForm.h"
 #include "skills/SkillAttributeManager.h"
 #include "skills/SkillAward.h"
@@ -16,6 +15,7 @@
 #include "skills/SkillUpgradeForm.h"
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "upgrades/CoinUpgrade.h"
 
 #include <algorithm>
@@ -163,7 +163,7 @@ void SkillPanel::BuySkills(int count)
         skills.push_back({skill->Id, skill->Level, skill->FirstGet});
     if (skills.empty())
         return;
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::drawSkills, count);
+    Deeds::Tell(Deed::SkillsDrawn, count);
     UIExtension::OpenUIForm(UIFormId::SkillAwardForm, std::move(skills));
     refreshBuySkillInfo();
     if (m_Lesson == Lesson::Draw)

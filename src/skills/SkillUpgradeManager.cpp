@@ -2,10 +2,10 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <fmt/format.h>
 
@@ -50,7 +50,7 @@ bool SkillUpgradeManager::UpgradeSkillById(int id)
         return false;
     }
     const framework::HoldSaves together;
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::upSkills, 1);
+    Deeds::Tell(Deed::SkillRaised);
     ++skill->Level;
     skill->RemainBuyCount -= cost;
     CurrencyManager::Instance().AddSkillUsedCount(id, cost);

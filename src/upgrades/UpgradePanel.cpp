@@ -11,15 +11,14 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/quests/QuestManager.h"
 #include "datatables/BattleTables.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "upgrades/Civilization.h"
 #include "upgrades/CivilizationForm.h"
 #include "upgrades/CoinUpgrade.h"
@@ -343,7 +342,7 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
     unit.levelUp->Play("soldier", false);
     UISoundManager::PlayCardUpgradeSound();
     RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::unlockUnits, 1);
+    Deeds::Tell(Deed::SoldierUnlocked);
     SysEventLogger::LogEvent(Function::Upgrade, Action::Buy, SysLogEnum::ActionObject::Char, slot,
                              SysLogEnum::ConsumeType::Coin, price);
 }
@@ -379,8 +378,7 @@ void UpgradePanel::UpgradeButtonCallBack()
     }
 
     const bool travels = store.GetPlayerBuild() == Civilization::LastBuilding;
-    SeasonQuestManager::ProcessQuest(travels ? SeasonQuestType::travelTimeline : SeasonQuestType::evolveAges, 1);
-    QuestManager::ProcessQuest(travels ? QuestType::civUpgrade : QuestType::ageUpgrade, 1, true);
+    Deeds::Tell(travels ? Deed::AgeReached : Deed::HouseReached);
     RedPointManager::Refresh(RedPointId::Fund);
 }
 

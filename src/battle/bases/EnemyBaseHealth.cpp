@@ -4,13 +4,11 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/combat/CoinDrop.h"
 #include "core/SoundExtension.h"
-#include "daily/quests/QuestManager.h"
-#include "daily/tasks/DailyTaskManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <cmath>
 
@@ -91,8 +89,7 @@ void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
     }
     Flash();
     _healthObj->SetShare(static_cast<float>(currentHealth / maxHealth));
-    DailyTaskManager::ProcessTask(DailyTaskType::coin, coins);
-    QuestManager::ProcessQuest(QuestType::collectCoin, coins, true);
+    Deeds::Tell(Deed::CoinsCollected, coins);
 }
 
 // The whole house is worth the same, whatever its health is made of.
@@ -115,8 +112,7 @@ void EnemyBaseHealth::Die()
     BattleState::CurBattleType = BattleType::BattleWin;
     BattleBuffRuntimeManager::EndBattle();
     Settle(false, SettlementDelay);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::battles, 1);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::battleOnDays, 1);
+    Deeds::Tell(Deed::HouseBeaten);
 }
 
 // Kills decide a rush level.

@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "engine/scene/Fields.h"
-#include "events/seasons/SeasonQuestManager.h"
+#include "state/Deeds.h"
 
 namespace Corvane
 {
@@ -27,7 +27,7 @@ void WaveForm::OnOpen(const framework::UserData& userData)
     m_WaveBg->Object().SetActive(isLast);
     m_CloseAtRealtime = engine::Clock::RealTime() + AutoCloseDelaySeconds;
     if (data.WaveIndex > 0)
-        SeasonQuestManager::ProcessQuest(SeasonQuestType::waves, 1);
+        Deeds::Tell(Deed::WaveOutlived);
 }
 
 void WaveForm::OnUpdate(float elapsed, float realElapsed)

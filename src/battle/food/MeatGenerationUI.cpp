@@ -9,8 +9,6 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/quests/QuestManager.h"
-#include "daily/tasks/DailyTaskManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
@@ -18,6 +16,7 @@
 #include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 namespace Corvane
 {
@@ -134,8 +133,7 @@ void MeatGenerationUI::OnStep()
     currentFillRate -= static_cast<float>(whole);
     meatFillImage->SetFillAmount(0);
     UpdateUI();
-    DailyTaskManager::ProcessTask(DailyTaskType::food, whole);
-    QuestManager::ProcessQuest(QuestType::produceFood, whole, true);
+    Deeds::Tell(Deed::FoodProduced, whole);
 }
 
 void MeatGenerationUI::OnSpawnButtonClick2(int index)
@@ -148,10 +146,9 @@ void MeatGenerationUI::OnSpawnButtonClick2(int index)
         meatCount -= cost;
         UpdateUI();
         PlayerManager::Instance()->SpawnPlayerPrefab(*slot.unit, index - 1);
-        constexpr DailyTaskType tasks[] = {DailyTaskType::produce1, DailyTaskType::produce2, DailyTaskType::produce3};
-        DailyTaskManager::ProcessTask(tasks[index - 1], 1);
-        DailyTaskManager::ProcessTask(DailyTaskType::produceTotal, 1);
-        QuestManager::ProcessQuest(QuestType::produce, 1, true);
+        constexpr Deed deeds[] = {Deed::FirstSoldierSent, Deed::SecondSoldierSent, Deed::ThirdSoldierSent};
+        Deeds::Tell(deeds[index - 1]);
+        Deeds::Tell(Deed::SoldierSent);
     }
     SoundExtension::PlaySound(UnitButtonSound);
 }

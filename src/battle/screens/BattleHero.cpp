@@ -3,12 +3,12 @@
 #include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 using engine::Log;
 
@@ -153,7 +153,7 @@ void BattleHero::HeroBtnClick()
         m_BattleHeroData->ObjSun->SetActive(false);
     CurrencyManager::Instance().AddFood(-needMeat);
     HeroManager::UseBattleHero(m_BattleHeroData->TypeId - FirstButton);
-    QuestManager::ProcessQuest(QuestType::battleHero, 1, true);
+    Deeds::Tell(Deed::HeroSent);
     Log::Info("英雄{0} 已出战，本次战斗不再激活", m_BattleHeroData->Index);
 }
 

@@ -3,8 +3,8 @@
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 using engine::Log;
 
@@ -118,7 +118,7 @@ void BattleSkill::SkillBtnClick()
     m_SkillConsumed = true;
     RefreshSkillButtonInteractable();
     CurrencyManager::Instance().UseBattleSkill(m_SkillInfoId - 1);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::useSkills, 1);
+    Deeds::Tell(Deed::SkillUsed);
     RefreshSkillButtonInteractable();
     RefreshGlow();
 }

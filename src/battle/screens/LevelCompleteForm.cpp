@@ -7,13 +7,12 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/quests/QuestManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "events/holiday/ActivityManager.h"
-#include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <cmath>
 
@@ -88,7 +87,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     if (isFail) {
         game.CurBattleType = BattleType::BattleFail;
         if (game.IsMainLevel()) {
-            BuildingPackManager::CaculateProcessCount();
+            Deeds::Tell(Deed::CampaignLost);
             exp = GetFailExp(store.GetBattleKillPer(), exp);
         }
     } else {
@@ -125,8 +124,7 @@ void LevelCompleteForm::BookWin()
     CurrencyManager& store = CurrencyManager::Instance();
     const GameManager& game = *GameManager::Instance();
     if (game.IsMainLevel()) {
-        BuildingPackManager::ProcessCount(BuildingPackManager::box3TargetNum);
-        BuildingPackManager::CaculateProcessCount();
+        Deeds::Tell(Deed::CampaignWon);
         store.AddEnemyBuild(1, false);
         return;
     }
@@ -144,7 +142,7 @@ void LevelCompleteForm::BookWin()
         store.AddBattleEqBox(store.award);
     } else
         return;
-    QuestManager::ProcessQuest(QuestType::actWin, 1, true);
+    Deeds::Tell(Deed::DungeonWon);
 }
 
 void LevelCompleteForm::BookExp(int exp, bool isDecay)

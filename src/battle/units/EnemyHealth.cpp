@@ -8,14 +8,11 @@
 #include "battle/units/GFEnemy.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
-#include "daily/quests/QuestManager.h"
-#include "daily/tasks/DailyTaskManager.h"
 #include "engine/base/Random.h"
 #include "events/holiday/ActivityManager.h"
-#include "events/seasons/SeasonQuestManager.h"
-#include "shop/packs/BuildingPackManager.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/SeasonManager.h"
 
 using namespace engine;
@@ -155,10 +152,7 @@ void EnemyHealth::Die()
 // Each find lies a little further aside, and takes the coins that follow with it.
 void EnemyHealth::PayKill(Vec3& place)
 {
-    DailyTaskManager::ProcessTask(DailyTaskType::defeatTotal, 1);
-    QuestManager::ProcessQuest(QuestType::defeat, 1, true);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::enemies, 1);
-    BuildingPackManager::ProcessCount(1);
+    Deeds::Tell(Deed::EnemyBeaten);
 
     if (PlayerAttributeManager::IsDooubleCoin()) {
         place.x += Aside();
@@ -181,8 +175,7 @@ void EnemyHealth::PayCoins(Vec3 place)
 {
     const double worth = PlayerAttributeManager::GetRealValue(CardAttribute::coin, dropAmmoount);
     const int coins = DropCoins(worth, place, place.z, 0);
-    DailyTaskManager::ProcessTask(DailyTaskType::coin, coins);
-    QuestManager::ProcessQuest(QuestType::collectCoin, coins, true);
+    Deeds::Tell(Deed::CoinsCollected, coins);
 }
 
 void EnemyHealth::DropFinds(Vec3& place)

@@ -3,12 +3,12 @@
 #include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
-#include "daily/quests/QuestManager.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/platform/Reachability.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/PlayerRun.h"
 #include "state/ValidateManager.h"
 
@@ -116,7 +116,7 @@ IdleIncome IdleManager::Sweep()
     const framework::HoldSaves together;
     Store().AddIdleAds();
     Pay(income);
-    QuestManager::ProcessQuest(QuestType::idleQuick, 1, true);
+    Deeds::Tell(Deed::EarningsHurried);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdReward);
     return income;
 }

@@ -7,6 +7,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/platform/Reachability.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/KeptRecord.h"
 #include "state/ValidateManager.h"
 
@@ -123,6 +124,28 @@ void RefreshByDate(Group& group)
     store.SaveQuestDailyBoxs({}, group.isWeekly);
     RedPointManager::Refresh(RedPointId::Quest);
 }
+
+constexpr std::pair<Deed, QuestType> Counted[] = {
+    {Deed::EnemyBeaten, QuestType::defeat},
+    {Deed::CoinsCollected, QuestType::collectCoin},
+    {Deed::FoodProduced, QuestType::produceFood},
+    {Deed::SoldierSent, QuestType::produce},
+    {Deed::HeroSent, QuestType::battleHero},
+    {Deed::DungeonWon, QuestType::actWin},
+    {Deed::CardsDrawn, QuestType::card},
+    {Deed::HeroGainWon, QuestType::hero},
+    {Deed::HouseReached, QuestType::ageUpgrade},
+    {Deed::AgeReached, QuestType::civUpgrade},
+    {Deed::DayVisited, QuestType::login},
+    {Deed::EarningsHurried, QuestType::idleQuick},
+    {Deed::WheelSpun, QuestType::wheel},
+    {Deed::FilmSeen, QuestType::ads},
+    {Deed::ShopFilmSeen, QuestType::shopAds},
+    {Deed::OfferTaken, QuestType::pay},
+};
+
+const auto s_Done =
+    Deeds::CountBy(Counted, [](QuestType type, double amount) { QuestManager::ProcessQuest(type, amount, true); });
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool notify) {
     if (what == Income::KingExp)

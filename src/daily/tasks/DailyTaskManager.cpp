@@ -8,8 +8,8 @@
 #include "engine/base/Dates.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Random.h"
-#include "events/seasons/SeasonQuestManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/KeptRecord.h"
 #include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
@@ -48,6 +48,15 @@ bool IsFinished(const DailyTask& task)
 {
     return task.currentTargetNum >= task.targetNum;
 }
+
+constexpr std::pair<Deed, DailyTaskType> Counted[] = {
+    {Deed::FirstSoldierSent, DailyTaskType::produce1}, {Deed::SecondSoldierSent, DailyTaskType::produce2},
+    {Deed::ThirdSoldierSent, DailyTaskType::produce3}, {Deed::SoldierSent, DailyTaskType::produceTotal},
+    {Deed::EnemyBeaten, DailyTaskType::defeatTotal},   {Deed::CoinsCollected, DailyTaskType::coin},
+    {Deed::FoodProduced, DailyTaskType::food},         {Deed::BattleFilmSeen, DailyTaskType::ads},
+};
+
+const auto s_Done = Deeds::CountBy(Counted, &DailyTaskManager::ProcessTask);
 
 } // namespace
 
@@ -187,7 +196,7 @@ const DailyTask* DailyTaskManager::GetTaskAward(int id)
     const framework::HoldSaves together;
     Change(*task, [](DailyTask& done) { done.isCompleted = true; });
     CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
-    SeasonQuestManager::ProcessQuest(SeasonQuestType::dailyTask, 1);
+    Deeds::Tell(Deed::TaskClaimed);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim,
                              SysLogEnum::ActionObject::DailyTask, id, SysLogEnum::GainType::Diamond, task->rewardNum,
                              SysLogEnum::ChangeType::Free);

@@ -6,7 +6,6 @@
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/quests/QuestManager.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/Reachability.h"
@@ -14,6 +13,7 @@
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <algorithm>
 #include <cmath>
@@ -186,7 +186,7 @@ void WheelSpinForm::Turn(int segment)
     if (segment < 1) // there was none left
         return;
     UISoundManager::PlayLuckSpineSound();
-    QuestManager::ProcessQuest(QuestType::wheel, 1, true);
+    Deeds::Tell(Deed::WheelSpun);
     StopRoutine(m_Turning);
     m_Turning = StartRoutine(TurnTo(AngleOf(segment)));
 }

@@ -1,11 +1,9 @@
 #include "events/holiday/CampaignForm.h"
 
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "rewards/PackRewards.h"
-#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 
@@ -68,8 +66,7 @@ void CampaignForm::Take()
     const framework::HoldSaves together;
     Store().SaveCampaignMerryBuy();
     GetPayItems();
-    QuestManager::ProcessQuest(QuestType::pay, 1, true);
-    PayMoreManager::AddMedalNum(FindOffer(Shop::ChristmasEven)->ProductId, *itemList);
+    PayMoreManager::CountOffer(Shop::ChristmasEven, *itemList);
     SetBuyStatus();
 }
 

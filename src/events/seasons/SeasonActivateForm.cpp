@@ -1,11 +1,9 @@
 #include "events/seasons/SeasonActivateForm.h"
 
 #include "core/UISoundManager.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/SeasonPayRewardItem.h"
-#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/SeasonManager.h"
 
@@ -40,8 +38,7 @@ void SeasonActivateForm::Activate()
     {
         const framework::HoldSaves together;
         SeasonManager::SaveSeasonActivate();
-        QuestManager::ProcessQuest(QuestType::pay, 1, true);
-        PayMoreManager::AddMedalNum(FindOffer(Shop::Season)->ProductId, activateButton->Object());
+        PayMoreManager::CountOffer(Shop::Season, activateButton->Object());
     }
     OnSeasonPayInSuccess.Raise();
     Close();

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/KeptRecord.h"
 #include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
@@ -61,6 +62,26 @@ std::optional<SeasonQuestType> TypeOf(const SeasonQuestBO& quest)
         engine::Log::Warning("Invalid task type: {0}", quest.type);
     return type;
 }
+
+constexpr std::pair<Deed, SeasonQuestType> Counted[] = {
+    {Deed::EnemyBeaten, SeasonQuestType::enemies},
+    {Deed::WaveOutlived, SeasonQuestType::waves},
+    {Deed::HouseBeaten, SeasonQuestType::battles},
+    {Deed::HouseBeaten, SeasonQuestType::battleOnDays},
+    {Deed::SkillUsed, SeasonQuestType::useSkills},
+    {Deed::CardsDrawn, SeasonQuestType::drawCards},
+    {Deed::CardRaised, SeasonQuestType::upCards},
+    {Deed::SkillsDrawn, SeasonQuestType::drawSkills},
+    {Deed::SkillRaised, SeasonQuestType::upSkills},
+    {Deed::SoldierUnlocked, SeasonQuestType::unlockUnits},
+    {Deed::HouseReached, SeasonQuestType::evolveAges},
+    {Deed::AgeReached, SeasonQuestType::travelTimeline},
+    {Deed::TaskClaimed, SeasonQuestType::dailyTask},
+};
+
+const auto s_Done = Deeds::CountBy(Counted, [](SeasonQuestType type, double amount) {
+    SeasonQuestManager::ProcessQuest(type, static_cast<int>(amount));
+});
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool) {
     if (what == Income::Diamonds)

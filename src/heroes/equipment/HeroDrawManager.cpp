@@ -4,13 +4,13 @@
 #include "boosts/Catalogue.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/base/Log.h"
 #include "framework/settings/SettingComponent.h"
 #include "heroes/HeroManager.h"
 #include "heroes/equipment/DrawCenterManager.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <cmath>
 
@@ -31,7 +31,7 @@ void GetReward(DrawItemType type, int id, int count)
         break;
     case DrawItemType::YellowBottle:
         store.AddYellowBottles(count, true);
-        QuestManager::ProcessQuest(QuestType::hero, 1, true);
+        Deeds::Tell(Deed::HeroGainWon);
         break;
     case DrawItemType::HeroEquipment:
         HeroEquipmentManager::HandleNewHeroEquipment(id, count);

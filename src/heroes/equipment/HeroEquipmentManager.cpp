@@ -1,7 +1,6 @@
 #include "heroes/equipment/HeroEquipmentManager.h"
 
 #include "badges/RedPointManager.h"
-#include "daily/quests/QuestManager.h"
 #include "datatables/ProgressionTables.h"
 #include "framework/settings/SettingComponent.h"
 #include "heroes/equipment/EquipmentRules.h"
@@ -10,6 +9,7 @@
 #include "heroes/equipment/HeroEquipmentAttributeManager.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 namespace Corvane
 {
@@ -36,7 +36,7 @@ void HeroEquipmentManager::HandleNewHeroEquipment(int equipmentId, int count)
     item.buyCount += count;
     item.remainBuyCount += count;
     Save(item);
-    QuestManager::ProcessQuest(QuestType::hero, count, true);
+    Deeds::Tell(Deed::HeroGainWon, count);
     HeroEquipmentAttributeManager::refreshCalculateAttribute();
     for (int slotNum = 1; slotNum <= EquipmentSlot::Count; ++slotNum)
         RedPointManager::Refresh(HeroEquipmentShop::GetRedPoint(slotNum));

@@ -1,10 +1,8 @@
 #include "shop/coins/CoinBundleForm.h"
 
 #include "core/reports/SysEventLogger.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "rewards/PackRewards.h"
-#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 
@@ -70,8 +68,7 @@ void CoinBundleForm::BuyCoin()
     CurrencyManager::Instance().AddDiamonds(m_Bundle.Diamonds, false);
     PackRewards::Fly(*m_IsBuyObj, m_Bundle.Diamonds, FlyType::DiamondsUi);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuyX2CoinForm, SysLogEnum::ActionType::Buy);
-    QuestManager::ProcessQuest(QuestType::pay, 1, true);
-    PayMoreManager::AddMedalNum(FindOffer(m_Bundle.Offer)->ProductId, *m_IsBuyObj);
+    PayMoreManager::CountOffer(m_Bundle.Offer, *m_IsBuyObj);
 }
 
 } // namespace Corvane

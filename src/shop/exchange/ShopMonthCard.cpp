@@ -92,7 +92,7 @@ void ShopMonthCard::Buy()
     const DRShop& row = Row();
     Give(row.Diamond, row.SkillPoints, row.AdsCard);
     CurrencyManager::Instance().SaveBuyMonthInfo({.shopId = row.ProductId, .buyDate = Today(), .buyCount = 1});
-    CountAsTaken();
+    PayMoreManager::AddMedalNum(row.ProductId, _buyButton->Object());
     Refresh();
 }
 

@@ -2,7 +2,6 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
@@ -67,18 +66,12 @@ void ShopOffer::Buy()
     CurrencyManager::Instance().AddDiamonds(diamonds, false);
     OfferLimit::Count(_shopIndex);
     PackRewards::Fly(_buyButton->Object(), diamonds, FlyType::DiamondsUi);
-    QuestManager::ProcessQuest(QuestType::pay, 1, true);
-    CountAsTaken();
+    PayMoreManager::CountOffer(_shopIndex, _buyButton->Object());
     if (bundle) {
         bundle->Save(bundle->Multiply);
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Shop, bundle->Logged);
     }
     Refresh();
-}
-
-void ShopOffer::CountAsTaken()
-{
-    PayMoreManager::AddMedalNum(Row().ProductId, _buyButton->Object());
 }
 
 } // namespace Corvane

@@ -18,7 +18,6 @@ protected:
     void Refresh() override;
     void Buy() override;
 
-    void CountAsTaken(); // for quests and medals
     void Sell(bool isForSale);
     const DRShop& Row() const { return *FindOffer(_shopIndex); }
 

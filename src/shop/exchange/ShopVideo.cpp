@@ -3,11 +3,11 @@
 #include "badges/RedPointManager.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <fmt/format.h>
 
@@ -77,7 +77,7 @@ void ShopVideo::GiveReward()
         const framework::HoldSaves together;
         store.AddDiamonds(Amount(), false);
         store.SaveShopVideoTimes(std::max(store.GetShopVideoTimes() - 1, 0));
-        QuestManager::ProcessQuest(QuestType::shopAds, 1, true);
+        Deeds::Tell(Deed::ShopFilmSeen);
     }
     PackRewards::Fly(_buyButton->Object(), Amount(), FlyType::DiamondsUi);
     Refresh();

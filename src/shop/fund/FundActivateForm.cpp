@@ -1,10 +1,8 @@
 #include "shop/fund/FundActivateForm.h"
 
 #include "core/UISoundManager.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
-#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 
@@ -34,8 +32,7 @@ void FundActivateForm::Activate()
         const framework::HoldSaves together;
         store.SaveFundActivate(true);
         OnFundPayInSuccess.Raise();
-        QuestManager::ProcessQuest(QuestType::pay, 1, true);
-        PayMoreManager::AddMedalNum(FindOffer(Shop::Fund)->ProductId, activateButton->Object());
+        PayMoreManager::CountOffer(Shop::Fund, activateButton->Object());
     }
     Close();
 }

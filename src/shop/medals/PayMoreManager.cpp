@@ -4,6 +4,7 @@
 #include "rewards/PackRewards.h"
 #include "shop/FindOffer.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 namespace Corvane
 {
@@ -13,6 +14,12 @@ namespace
 const Badge s_Badge{RedPointId::PayMore, &PayMoreManager::GetRedPointStatus};
 
 } // namespace
+
+void PayMoreManager::CountOffer(Shop offer, engine::SceneObject& button)
+{
+    Deeds::Tell(Deed::OfferTaken);
+    AddMedalNum(FindOffer(offer)->ProductId, button);
+}
 
 void PayMoreManager::AddMedalNum(const std::string& productId, engine::SceneObject& button)
 {

@@ -4,6 +4,7 @@
 #include "datatables/DailyTables.h"
 #include "datatables/WavePlan.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 #include "state/KeptRecord.h"
 
 #include <algorithm>
@@ -75,6 +76,15 @@ bool HasPending(int firstStage, int lastStage)
                 return true;
     return false;
 }
+
+const auto s_Done = Deeds::OnDone.Subscribe([](Deed deed, double) {
+    if (deed == Deed::EnemyBeaten)
+        BuildingPackManager::ProcessCount(1);
+    if (deed == Deed::CampaignWon)
+        BuildingPackManager::ProcessCount(BuildingPackManager::box3TargetNum);
+    if (deed == Deed::CampaignWon || deed == Deed::CampaignLost)
+        BuildingPackManager::CaculateProcessCount();
+});
 
 } // namespace
 

@@ -2,10 +2,8 @@
 
 #include "badges/RedPointManager.h"
 #include "core/UISoundManager.h"
-#include "daily/quests/QuestManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
-#include "shop/FindOffer.h"
 #include "shop/medals/PayMoreManager.h"
 #include "shop/packs/StarterPackItem.h"
 #include "shop/packs/StarterPackManager.h"
@@ -56,8 +54,7 @@ void StarterPackForm::Take()
     StarterPackManager::SaveStarterPackActivate();
     refreshUI();
     OnPaySuccess.Raise();
-    QuestManager::ProcessQuest(QuestType::pay, 1, true);
-    PayMoreManager::AddMedalNum(FindOffer(Shop::StarterPack)->ProductId, getRewardButton->Object());
+    PayMoreManager::CountOffer(Shop::StarterPack, getRewardButton->Object());
 }
 
 } // namespace Corvane
