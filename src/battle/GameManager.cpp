@@ -61,6 +61,7 @@ void ResetBattleSkills()
 
 void GameManager::OnAwake()
 {
+    m_Events += OnAllDefeated.Subscribe([this] { SetBattleType(BattleType::BattleWin); });
     m_Events += OnNothingWon.Subscribe([this] { LevelFail(1000, false); });
 }
 
@@ -70,6 +71,12 @@ void GameManager::OnDestroyed()
     CurLevelType = LevelType::None;
     CurBattleType = BattleType::None;
     s_Returning = false;
+}
+
+void GameManager::OnStep()
+{
+    if (!IsBattleEnd())
+        BattleDamageReservation::Tick();
 }
 
 void GameManager::LevelStart()
@@ -218,13 +225,6 @@ void GameManager::ClearBattlefield()
     GameEntry::Entity->HideAllLoadingEntities();
     const BattleEntityCleanup::CleanupStats stats = BattleEntityCleanup::HideBattleEntitiesOnly();
     EntityUnspawnDiagnostic::LogBattleExitCleanupSummary(batch, drops, effects, numbers, stats);
-}
-
-void GameManager::OpenMapTab(int openType)
-{
-    const engine::Event<>* const events[] = {&OnDungeonsOpen, &OnUpgradeOpen, &OnMissionOpen, &OnCardOpen, &OnShopWin};
-    if (openType >= 1 && openType <= static_cast<int>(std::size(events)))
-        events[openType - 1]->Raise();
 }
 
 void GameManager::UpgradeCivilization()

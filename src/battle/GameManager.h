@@ -17,7 +17,6 @@ class GameManager : public Singleton<GameManager>, public BattleState
 public:
     static inline engine::Event<> OnLoadingEnd;    // the loading screen has opened on the main screen
     static inline engine::Event<> OnLevelComplete; // nothing raises it
-    static inline engine::Event<> OnShopWin, OnDungeonsOpen, OnCardOpen, OnMissionOpen, OnUpgradeOpen;
 
     void SetCurLevelType(LevelType type) { CurLevelType = type; }
 
@@ -36,13 +35,13 @@ public:
     void LevelComplete();
     void LevelFail(int waitTime, bool isExit);
     void SkipTimeline();
-    void OpenMapTab(int openType); // 1 dungeons, 2 upgrades, 3 mission, 4 cards, 5 shop
     void UpgradeCivilization();
     void UpgradeCivilizationMax();
     void OnLoadingEndvent() { OnLoadingEnd.Raise(); }
 
     void OnAwake() override;
     void OnDestroyed() override;
+    void OnStep() override;
 
 private:
     void ShowLoadingAndHideOtherUI();

@@ -1,19 +1,11 @@
 #pragma once
 
-#include "boosts/HeroBoostsForm.h"
+#include "boosts/CollectionBoosts.h"
 #include "collection/TotalAttributeForm.h"
 #include "engine/ui/ScrollView.h"
 
 namespace Corvane
 {
-
-// What the screen CardAttributeAllForm is opened with: the boosts of one collection.
-struct CollectionBoosts
-{
-    std::string Title; // text key
-    Boosts Values;
-    std::array<HeroBoosts, 3> HeroSlots{}; // of the heroes' equipment only; none for a slot without a hero
-};
 
 // Lists what one collection gives, and below it all collections together.
 class CardsAttributeForm : public TotalAttributeForm

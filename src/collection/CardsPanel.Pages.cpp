@@ -3,7 +3,7 @@
 #include "collection/CardsPanel.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/entities/EntityExtension.h"
+#include "core/entities/Entity.h"
 #include "cards/CardAttributeManager.h"
 #include "cards/CardBuyManager.h"
 #include "collection/CardsAttributeForm.h"
@@ -112,16 +112,10 @@ void CardsPanel::ShowPanel(Page page)
     int& id = m_PanelIds[page];
     if (!m_PanelPlaces[page] || GameEntry::Entity->HasEntity(id) || GameEntry::Entity->IsLoadingEntity(id))
         return;
-    id = EntityExtension::GenerateSerialId();
-    if (page == Runes) {
-        const auto data = std::make_shared<RuneData>(id, RunePage);
-        data->ParentTransform = m_PanelPlaces[page];
-        EntityExtension::ShowRune(data);
-    } else {
-        const auto data = std::make_shared<HeroData>(id, HeroPage);
-        data->ParentTransform = m_PanelPlaces[page];
-        EntityExtension::ShowHero(data);
-    }
+    id = Entity::GenerateSerialId();
+    const auto data = std::make_shared<EntityData>(id, page == Runes ? RunePage : HeroPage);
+    data->ParentTransform = m_PanelPlaces[page];
+    Entity::Show("Map", 0, data);
 }
 
 void CardsPanel::UpdateHeroEquipPityProcess()

@@ -11,11 +11,11 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
+#include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
 #include "heroes/equipment/DrawCenterManager.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
-#include "upgrades/CoinUpgrade.h"
 
 #include <algorithm>
 
@@ -163,7 +163,7 @@ void CardsPanel::UpdateBuyButtonStatus()
     const auto show = [](engine::Button& button, engine::Text& text, int count) {
         const bool canPay = CardBuyManager::CanBuy(count);
         button.SetInteractable(canPay);
-        CoinUpgrade::ShowPrice(button, text, text.Pattern(), canPay);
+        ColorUtils::ShowPrice(button, text, text.Pattern(), canPay);
     };
     show(*_buyOneButton, *_buyOneText, 1);
     show(*_buyTenButton, *_buyTenText, 10);

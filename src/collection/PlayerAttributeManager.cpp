@@ -74,13 +74,6 @@ float PlayerAttributeManager::GetRealHurt(float amount, bool forPlayerSide)
     return 0;
 }
 
-bool PlayerAttributeManager::IsBattleReset()
-{
-    constexpr int LastOfFirstEra = 200;
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return store.enemyChapter * 100 + store.enemyBuilding > LastOfFirstEra;
-}
-
 bool PlayerAttributeManager::IsTimelineSkip()
 {
     return GetBuffValue(CardAttribute::timelineSkip) == 1;

@@ -27,7 +27,6 @@ public:
     // critical one.
     static float GetRealHurt(float amount, bool forPlayerSide);
 
-    static bool IsBattleReset(); // leaving an era clears the battlefield once the enemy has reached his second one
     static bool IsTimelineSkip();
     static bool IsAutoCompleteZombie();
     static bool IsAutoCompleteBoss();

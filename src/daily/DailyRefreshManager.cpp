@@ -6,7 +6,6 @@
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/Fields.h"
-#include "events/holiday/ActivityManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
 #include "state/SeasonManager.h"
@@ -124,7 +123,6 @@ void DailyRefreshManager::Refresh()
     store.RestoreBossRushVideo(RushVideos);
     store.SaveShopVideoTimes(ShopVideos);
     store.RestoreFoodVideoTimes(0);
-    ActivityManager::CheckDailyReset();
 }
 
 void DailyRefreshManager::SimulateDayPass()

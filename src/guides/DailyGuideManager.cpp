@@ -1,8 +1,8 @@
 #include "guides/DailyGuideManager.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/GameManager.h"
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "datatables/DailyTables.h"
 #include "engine/base/Clock.h"
@@ -23,7 +23,6 @@ namespace
 using enum DailyGuideEnum;
 
 constexpr int FirstSuggestion = 3, BetweenSuggestions = 6, BetweenCoinOffers = 8; // battles
-constexpr int DungeonsTab = 1, CardTab = 4;
 
 struct Today
 {
@@ -68,7 +67,7 @@ bool HasNews(std::initializer_list<RedPointId> badges)
 
 void OpenRush(UIFormId form)
 {
-    GameManager::Instance()->OpenMapTab(DungeonsTab);
+    MapTabs::OnWanted.Raise(MapTabs::Dungeons);
     UIExtension::OpenUIForm(form);
     DailyGuideManager::ResetDailyGuide();
 }
@@ -85,7 +84,7 @@ void Follow(DailyGuideEnum suggestion)
     case Leaderboard:
         return DailyGuideManager::OnRankingOpen.Raise();
     default:
-        GameManager::Instance()->OpenMapTab(CardTab);
+        MapTabs::OnWanted.Raise(MapTabs::Card);
     }
 }
 

@@ -1,10 +1,10 @@
 #include "heroes/HeroChoiceForm.h"
 
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroManager.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -37,7 +37,7 @@ void HeroChoiceForm::ChoiceHero(int num)
     log(Action::HeroChoice);
     log(num == 1 ? Action::HeroChoice1 : num == 6 ? Action::HeroChoice2 : Action::HeroChoice3);
     HeroManager::BuyHeroFree(num);
-    MissionPanelBottomButtons::ReturnToBattles(); // the button that starts one listens only there
+    MapTabs::OnBattlesWanted.Raise(); // the button that starts one listens only there
     HeroManager::FreeHeroChoiceSuccess();
 }
 

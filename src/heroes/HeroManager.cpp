@@ -1,7 +1,6 @@
 #include "heroes/HeroManager.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/food/PlayerManager.h"
 #include "boosts/CollectionRules.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
@@ -18,9 +17,6 @@ namespace Corvane
 {
 namespace
 {
-
-constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
-constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
 
 const Badge s_Badge{RedPointId::Cards_Hero_List, &HeroManager::CanUpgradeHero};
 
@@ -205,13 +201,5 @@ const HeroBO* HeroManager::GetEquippedHeroBySlot(int slotIndex)
 }
 
 // --- battle ---------------------------------------------------------------------------------------------------------
-
-void HeroManager::UseBattleHero(int heroId)
-{
-    if (heroId >= 1 && heroId <= HeroesWithVoice)
-        SoundExtension::PlaySound(HeroSound + heroId);
-    if (const DRPlayer* row = CurrencyManager::Instance().GetPlayer(FirstHeroRow + heroId))
-        PlayerManager::Instance()->SpawnPlayerPrefab(*row, 0);
-}
 
 } // namespace Corvane

@@ -54,7 +54,6 @@ public:
     // --- battle -----------------------------------------------------------------------------------------------------
 
     // Sends him into the battle, with his voice.
-    static void UseBattleHero(int heroId);
 };
 
 } // namespace Corvane

@@ -1,7 +1,6 @@
 #include "heroes/HeroPanel.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/screens/UIExtension.h"
@@ -120,10 +119,10 @@ void HeroPanel::ShowHeroModel(int heroId)
     if (heroId == 0)
         return;
     m_ModelOf = heroId;
-    _heroModelId = EntityExtension::GenerateSerialId();
-    const auto figure = std::make_shared<HeroModelData>(_heroModelId, FirstFigure + heroId);
+    _heroModelId = Entity::GenerateSerialId();
+    const auto figure = std::make_shared<EntityData>(_heroModelId, FirstFigure + heroId);
     figure->ParentTransform = heroObject;
-    EntityExtension::ShowHeroModel(figure);
+    Show("Map", 0, figure);
 }
 
 void HeroPanel::HideExistingHeroModel()

@@ -1,8 +1,8 @@
 #include "heroes/HeroSlotForm.h"
 
-#include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
@@ -17,7 +17,6 @@ namespace
 {
 
 constexpr float SelectedSize = 1.3f;
-constexpr int ShopTab = 5;
 
 } // namespace
 
@@ -92,7 +91,7 @@ void HeroSlotForm::BuyHero()
     } else {
         params.Message = message("BuyHeroNotEnough");
         params.ConfirmText = text("BuyDiamond");
-        params.OnClickConfirm = [](const framework::UserData&) { GameManager::Instance()->OpenMapTab(ShopTab); };
+        params.OnClickConfirm = [](const framework::UserData&) { MapTabs::OnWanted.Raise(MapTabs::Shop); };
     }
     UIExtension::OpenDialog(std::move(params));
 }

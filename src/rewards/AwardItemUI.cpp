@@ -18,7 +18,7 @@ void AwardItemUI::Describe(engine::Fields& f)
     f("m_NameText", m_NameText);
 }
 
-void AwardItemUI::SetReward(const ActivityManager::RewardItem& reward)
+void AwardItemUI::SetReward(const RewardItem& reward)
 {
     m_CountText->SetContent(reward.Amount > 0 ? "x" + NumberUtility::FormatNumber(reward.Amount) : "");
     m_NameText->SetContent(ItemIconHelper::GetDisplayName(reward.RewardId));

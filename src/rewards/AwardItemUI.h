@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "events/holiday/ActivityManager.h"
+#include "rewards/RewardItem.h"
 
 namespace Corvane
 {
@@ -11,7 +11,7 @@ namespace Corvane
 class AwardItemUI : public engine::Component
 {
 public:
-    void SetReward(const ActivityManager::RewardItem& reward);
+    void SetReward(const RewardItem& reward);
 
     void Describe(engine::Fields& f) override;
 

@@ -26,7 +26,7 @@ void CommonAwardForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     ClearAwardItems();
-    if (const auto* one = userData.As<ActivityManager::RewardItem>())
+    if (const auto* one = userData.As<RewardItem>())
         ShowMultipleRewards({*one});
     else if (const auto* several = userData.As<Rewards>())
         ShowMultipleRewards(*several);
@@ -45,7 +45,7 @@ void CommonAwardForm::ShowMultipleRewards(const Rewards& rewards)
     UISoundManager::PlayBuyCardsSound();
     AdjustLayout(static_cast<int>(rewards.size()));
     const framework::HoldSaves together;
-    for (const ActivityManager::RewardItem& reward : rewards) {
+    for (const RewardItem& reward : rewards) {
         engine::SceneObject& cell = m_AwardItemTemplate->Copy(m_AwardItemTemplate->Parent());
         cell.SetActive(true);
         cell.Get<AwardItemUI>()->SetReward(reward);
@@ -76,7 +76,7 @@ void CommonAwardForm::ClearAwardItems()
     m_AwardItems.clear();
 }
 
-void CommonAwardForm::RewardDataUpdate(const ActivityManager::RewardItem& reward)
+void CommonAwardForm::RewardDataUpdate(const RewardItem& reward)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     const int amount = reward.Amount;

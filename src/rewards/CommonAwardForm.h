@@ -3,19 +3,19 @@
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
-#include "events/holiday/ActivityManager.h"
+#include "rewards/RewardItem.h"
 
 #include <vector>
 
 namespace Corvane
 {
 
-// Shows rewards and credits them, so whoever opens it has not done that. It takes one ActivityManager::RewardItem or a
+// Shows rewards and credits them, so whoever opens it has not done that. It takes one RewardItem or a
 // list of them.
 class CommonAwardForm : public UGuiForm
 {
 public:
-    using Rewards = std::vector<ActivityManager::RewardItem>;
+    using Rewards = std::vector<RewardItem>;
 
     void Describe(engine::Fields& f) override;
     void OnOpen(const framework::UserData& userData) override;
@@ -25,7 +25,7 @@ private:
     void ShowMultipleRewards(const Rewards& rewards);
     void AdjustLayout(int count);
     void ClearAwardItems();
-    static void RewardDataUpdate(const ActivityManager::RewardItem& reward);
+    static void RewardDataUpdate(const RewardItem& reward);
 
     engine::Ref<engine::SceneObject> Frame;
     engine::Ref<engine::ScrollView> m_List;

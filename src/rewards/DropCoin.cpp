@@ -1,13 +1,12 @@
 #include "rewards/DropCoin.h"
 
-#include "battle/screens/BattleCoinForm.h"
-#include "core/screens/UIExtension.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "rewards/Counters.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
@@ -61,40 +60,37 @@ bool StartsInPlace(FlyType kind)
 
 SceneObject* CounterOf(FlyType kind)
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
     switch (kind) {
     case FlyType::CoinBattleUp:
-    case FlyType::CoinBattleDown: {
-        const auto* form = dynamic_cast<BattleCoinForm*>(UIExtension::GetUIForm(UIFormId::BattleCoinForm));
-        return form ? &form->CoinText() : nullptr;
-    }
+    case FlyType::CoinBattleDown:
+        return Counters::Get(Counter::BattleCoins);
     case FlyType::DiamondsMap:
     case FlyType::DiamondsUi:
-        return store.GetDiamondsObj();
+        return Counters::Get(Counter::Diamonds);
     case FlyType::SunUi:
-        return store.GetSunDropObject();
+        return Counters::Get(Counter::BattleFood);
     case FlyType::KeyUi:
-        return store.GetDungeonsObject();
+        return Counters::Get(Counter::Dungeons);
     case FlyType::DovelMap:
-        return store.GetDovelObj();
+        return Counters::Get(Counter::Season);
     case FlyType::DovelBottlesUi:
-        return store.GetDovelBottleObject();
+        return Counters::Get(Counter::SeasonBottles);
     case FlyType::Exp:
     case FlyType::ExpUi:
     case FlyType::AdsCardUi:
-        return store.GetExpObject();
+        return Counters::Get(Counter::Exp);
     case FlyType::QuestMedalUi:
-        return store.GetQuestMedalObject();
+        return Counters::Get(Counter::QuestMedals);
     case FlyType::PayMoreMedalUi:
-        return store.GetPayMoreMedalObject();
+        return Counters::Get(Counter::OfferMedals);
     case FlyType::TrophyMap:
     case FlyType::TrophyUi:
-        return store.GetTrophyObject();
+        return Counters::Get(Counter::Trophies);
     case FlyType::BellMap:
     case FlyType::BellUi:
-        return store.GetBellObject();
+        return Counters::Get(Counter::Bells);
     default:
-        return kind == FlyType::SkillUi || IsItem(kind) ? store.GetCardObject() : store.GetCoinObj();
+        return Counters::Get(kind == FlyType::SkillUi || IsItem(kind) ? Counter::Cards : Counter::Coins);
     }
 }
 

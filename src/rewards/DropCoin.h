@@ -5,11 +5,26 @@
 namespace Corvane
 {
 
+struct DropCoinData : EntityData
+{
+    DropCoinData(int entityId, int typeId, int dir, int dropCoin, float range)
+        : EntityData(entityId, typeId), Dir(dir), DropCoin(dropCoin), Range(range)
+    {
+    }
+
+    const int Dir; // a FlyType
+    const int DropCoin;
+    const float Range; // of the scatter at the start
+    int DropExp = 0;
+};
+
 // A reward on its way to its counter: the coins of a battle, what flies home after it, and the icons of every gift on a
 // screen. Its kind is a FlyType. Battle coins and food are credited as they arrive; all else has been credited before.
 class DropCoin : public TimedEntity
 {
 public:
+    static void Show(std::shared_ptr<DropCoinData> data) { Entity::Show("Effect", 80, std::move(data)); }
+
     // Hides all drops without crediting them, and counts them.
     static int ForceCleanupAll() { return HideAll<DropCoin>(); }
     void ForceHideWithoutReward() { ForceHide(); }

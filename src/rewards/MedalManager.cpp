@@ -81,6 +81,11 @@ std::map<int, int> MedalManager::Owned()
     return counts;
 }
 
+int MedalManager::GetMedalTypeByRank(int rank)
+{
+    return rank <= 0 ? 5 : rank == 1 ? 1 : rank <= 3 ? 2 : rank <= 10 ? 3 : rank <= 50 ? 4 : 5;
+}
+
 void MedalManager::ObtainMedal(int medalId, int count)
 {
     std::map<int, int> counts = Owned();

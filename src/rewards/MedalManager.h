@@ -19,6 +19,10 @@ public:
         float AtkBonus, HpBonus; // percent
     };
 
+    // 1 gold, 2 silver, 3 bronze, 4 iron, 5 plastic: also for those who have no rank
+    static int GetMedalTypeByRank(int rank);
+    static int GetMedalId(int activityId, int rank) { return activityId * 10 + GetMedalTypeByRank(rank); }
+
     static void ObtainMedal(int medalId, int count);
 
     static int GetOwnedCount(int medalId);

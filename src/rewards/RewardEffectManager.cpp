@@ -1,10 +1,10 @@
 #include "rewards/RewardEffectManager.h"
 
-#include "battle/entities/EntityExtension.h"
 #include "core/SoundExtension.h"
 #include "core/UISoundManager.h"
 #include "engine/base/Random.h"
 #include "engine/platform/Window.h"
+#include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
 #include "state/CurrencyManager.h"
 
@@ -100,12 +100,12 @@ engine::Routine RewardEffectManager::AddCoin(engine::Ref<engine::SceneObject> so
         // Food is credited by its icons, so the first ones take what the division leaves over.
         if (type == FlyType::SunUi && i < amount % drops)
             ++carried;
-        const auto data = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), flight.entity, flyType,
+        const auto data = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), flight.entity, flyType,
                                                          static_cast<int>(carried), 5.0f);
         data->Position = start + GetRandomOffset3(Scatter);
         data->ParentTransform = source;
         if (flight.entity)
-            EntityExtension::ShowCoin(data);
+            DropCoin::Show(data);
     }
 
     co_await engine::Seconds(1);

@@ -4,10 +4,12 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -20,7 +22,6 @@ REGISTER_COMPONENT(CurrencyUIForm);
 namespace
 {
 
-constexpr int ShopTab = 5;
 constexpr int CoinSteps = 20; // frames
 
 // The levels pass one after another, unless there are too many of them.
@@ -89,9 +90,9 @@ void CurrencyUIForm::DataRefresh()
     UpdateKingText();
 
     CurrencyManager& store = CurrencyManager::Instance();
-    store.coinText = &coinText->Object();
-    store.diamondsText = &diamondText->Object();
-    store.expObject = &expText->Object();
+    Counters::Set(Counter::Coins, &coinText->Object());
+    Counters::Set(Counter::Diamonds, &diamondText->Object());
+    Counters::Set(Counter::Exp, &expText->Object());
 
     ShowCoinAndDiamonds();
     HandleBattleCoinMultiply();
@@ -261,7 +262,7 @@ void CurrencyUIForm::HideSetting(bool hide)
 
 void CurrencyUIForm::OpenShop()
 {
-    GameManager::Instance()->OpenMapTab(ShopTab);
+    MapTabs::OnWanted.Raise(MapTabs::Shop);
 }
 
 void CurrencyUIForm::OpenSetting()

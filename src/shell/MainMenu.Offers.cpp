@@ -5,6 +5,7 @@
 #include "badges/RedPointManager.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
+#include "rewards/Counters.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/fund/FundItem.h"
 #include "shop/fund/FundManager.h"
@@ -78,7 +79,7 @@ void MainMenu::RefreshPayMoreInfo()
     payMoreRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::PayMore));
     // Medals fly to their entry; from another tab, to the one where it is.
     engine::SceneObject* entry = payMoreButton->IsActive() ? payMoreButton.Get() : Object().FindDeep("_missionButton");
-    CurrencyManager::Instance().SetPayMoreMedalObject(entry);
+    Counters::Set(Counter::OfferMedals, entry);
 }
 
 void MainMenu::OpenFoud()

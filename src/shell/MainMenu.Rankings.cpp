@@ -8,6 +8,7 @@
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "guides/DailyGuideManager.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkManager.h"
 #include "state/ValidateManager.h"
@@ -49,11 +50,10 @@ void MainMenu::FollowRankings()
 
 void MainMenu::RefreshRankings()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    const bool isOpen = store.IsRankingOpen();
+    const bool isOpen = CurrencyManager::Instance().IsRankingOpen();
     rangkings->SetActive(isOpen);
     activityRankingsButton->SetActive(isOpen);
-    store.SetTrophyObject(isOpen ? rangkings.Get() : nullptr);
+    Counters::Set(Counter::Trophies, isOpen ? rangkings.Get() : nullptr);
     StopRoutine(m_Server);
     m_Server = StartRoutine(FollowServer());
 }

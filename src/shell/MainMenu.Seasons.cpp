@@ -8,6 +8,7 @@
 #include "engine/scene/Fields.h"
 #include "events/holiday/ActivityManager.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 #include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
@@ -31,7 +32,7 @@ void MainMenu::DescribeSeasons(engine::Fields& f)
 
 void MainMenu::FollowSeasons()
 {
-    CurrencyManager::Instance().SetDovelObj(&season->Object());
+    Counters::Set(Counter::Season, &season->Object());
     m_Events += CurrencyManager::OnDovelBottle.Subscribe(this, &MainMenu::refreshSeasonIconInfo);
     m_Events +=
         ValidateManager::OnTimeTold.Subscribe(this, &MainMenu::RefreshSeason); // a new one may have waited for it
@@ -73,7 +74,7 @@ void MainMenu::refreshSeasonIconInfo()
     seasonNextTime->Object().SetActive(!isOpen);
     if (isOpen) {
         seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
-        seasonDovelBottle->SetContent(SeasonManager::Calculate4Icon());
+        seasonDovelBottle->SetContent(SeasonRewardManager::Calculate4Icon());
     } else
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));

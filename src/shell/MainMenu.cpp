@@ -15,6 +15,7 @@
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "guides/IntroComicComponent.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 #include "state/NetworkManager.h"
@@ -66,7 +67,7 @@ void MainMenu::Describe(engine::Fields& f)
 
 void MainMenu::OnStarted()
 {
-    CurrencyManager::Instance().SetQuestMedalObject(&questButton->Object());
+    Counters::Set(Counter::QuestMedals, &questButton->Object());
     m_Events += GameManager::OnLevelStart.Subscribe(this, &MainMenu::Hide);
     m_Events += GameManager::OnLoadingEnd.Subscribe(this, &MainMenu::HandleReturnMain);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &MainMenu::DataRefresh);

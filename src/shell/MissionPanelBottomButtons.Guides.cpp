@@ -202,11 +202,10 @@ void MissionPanelBottomButtons::EndGuide(Tab tab)
         }
 }
 
-void MissionPanelBottomButtons::RequestMissionButtonGuide()
+void MissionPanelBottomButtons::LeadToBattles()
 {
-    auto* bar = engine::World::FindActive<MissionPanelBottomButtons>();
-    if (bar && bar->m_Current != Mission)
-        bar->ShowGuide(Mission);
+    if (m_Current != Mission)
+        ShowGuide(Mission);
 }
 
 } // namespace Corvane

@@ -1,7 +1,6 @@
 #include "shell/MissionPanelBottomButtons.h"
 
 #include "badges/RedPointManager.h"
-#include "battle/GameManager.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "engine/anim/Tween.h"
@@ -9,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
 #include "heroes/HeroChoiceForm.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -38,16 +38,19 @@ void MissionPanelBottomButtons::OnStarted()
     for (int tab = 0; tab < TabCount; ++tab)
         m_Buttons[tab]->OnClick.Add(this, [this, tab] { Open(static_cast<Tab>(tab)); });
 
-    using Bar = MissionPanelBottomButtons;
-    m_Events += GameManager::OnDungeonsOpen.Subscribe(this, &Bar::DungeonsButtonCallBack);
-    m_Events += GameManager::OnUpgradeOpen.Subscribe(this, &Bar::UpgradesButtonCallBack);
-    m_Events += GameManager::OnMissionOpen.Subscribe(this, &Bar::MissionButtonCallBack);
-    m_Events += GameManager::OnCardOpen.Subscribe(this, &Bar::CardButtonCallBack);
-    m_Events += GameManager::OnShopWin.Subscribe(this, &Bar::ShopButtonCallBack);
+    const auto onMainScreen = [this](void (MissionPanelBottomButtons::*answer)()) {
+        return [this, answer] {
+            if (Object().IsActive())
+                (this->*answer)();
+        };
+    };
+    m_Events += MapTabs::OnWanted.Subscribe(this, &MissionPanelBottomButtons::Open);
+    m_Events += MapTabs::OnBattlesWanted.Subscribe(onMainScreen(&MissionPanelBottomButtons::ReturnToBattles));
+    m_Events += MapTabs::OnBattlesAdvised.Subscribe(onMainScreen(&MissionPanelBottomButtons::LeadToBattles));
+    m_Events += MapTabs::OnFeaturesChanged.Subscribe(onMainScreen(&MissionPanelBottomButtons::DataRefresh));
 
-    CurrencyManager& store = CurrencyManager::Instance();
-    store.dungeonsObject = &m_Buttons[Dungeons]->Object();
-    store.cardObject = &m_Buttons[Card]->Object();
+    Counters::Set(Counter::Dungeons, &m_Buttons[Dungeons]->Object());
+    Counters::Set(Counter::Cards, &m_Buttons[Card]->Object());
     EnterPosUpdate();
 }
 
@@ -56,19 +59,13 @@ void MissionPanelBottomButtons::EnterPosUpdate()
 {
     EnterPos& position = CurrencyManager::Instance().CurEnterPos;
     if (position == EnterPos::IsCivilization || position == EnterPos::IsCivilizationMax)
-        UpgradesButtonCallBack();
+        Open(Upgrades);
     if (position == EnterPos::IsZombieRush || position == EnterPos::IsRomeRush || position == EnterPos::IsBossRush)
-        DungeonsButtonCallBack();
+        Open(Dungeons);
     if (position == EnterPos::IsCivilizationMax) {
         position = EnterPos::None;
         UIExtension::OpenUIForm(UIFormId::CivilizationForm);
     }
-}
-
-void MissionPanelBottomButtons::RequestGuideRefresh()
-{
-    if (auto* bar = engine::World::FindActive<MissionPanelBottomButtons>())
-        bar->DataRefresh();
 }
 
 void MissionPanelBottomButtons::DataRefresh()
@@ -155,19 +152,12 @@ void MissionPanelBottomButtons::EndTransition()
 
 void MissionPanelBottomButtons::ReturnToBattles()
 {
-    if (auto* bar = engine::World::FindActive<MissionPanelBottomButtons>())
-        bar->SnapTo(Mission);
-}
-
-// At once, without a slide.
-void MissionPanelBottomButtons::SnapTo(Tab tab)
-{
     EndTransition();
-    if (tab == m_Current)
+    if (m_Current == Mission)
         return;
     m_Panels[m_Current]->SetActive(false);
-    m_Panels[tab]->SetActive(true);
-    SelectButton(tab);
+    m_Panels[Mission]->SetActive(true);
+    SelectButton(Mission);
     for (const auto& button : m_Buttons)
         engine::Tweens::Complete(button->Object());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/screens/MapTabs.h"
 #include "engine/ui/Button.h"
 #include "guides/GuideStep.h"
 
@@ -16,42 +17,23 @@ namespace Corvane
 class MissionPanelBottomButtons : public engine::Component
 {
 public:
-    // Features may have opened.
-    static void RequestGuideRefresh();
-    void DataRefresh();
-
-    static void RequestMissionButtonGuide(); // back to the battles
-    static void ReturnToBattles();           // at once
-
-    void DungeonsButtonCallBack() { Open(Dungeons); }
-    void UpgradesButtonCallBack() { Open(Upgrades); }
-    void MissionButtonCallBack() { Open(Mission); }
-    void CardButtonCallBack() { Open(Card); }
-    void ShopButtonCallBack() { Open(Shop); }
-
     void Describe(engine::Fields& f) override;
     void OnEnabled() override { DataRefresh(); }
     void OnStarted() override;
     void OnDisabled() override;
 
 private:
-    // As they stand, from left to right.
-    enum Tab
-    {
-        Dungeons,
-        Upgrades,
-        Mission,
-        Card,
-        Shop,
-        TabCount,
-    };
+    void DataRefresh();
+
+    using Tab = MapTabs::Tab;
+    using enum MapTabs::Tab;
 
     void Open(Tab tab);
     engine::Routine TransitionPanel(Tab tab);
     void EndTransition();
     void SelectButton(Tab tab);
     void EnterPosUpdate();
-    void SnapTo(Tab tab);
+    void ReturnToBattles(); // at once, without a slide
 
     // See MissionPanelBottomButtons.Guides.cpp.
     void BeginGuiding();
@@ -60,6 +42,7 @@ private:
     Tab FindTabToGuideTo() const;
     bool ShowGuide(Tab tab);
     void EndGuide(Tab tab);
+    void LeadToBattles();
     static void GoOnInCardTab();
 
     std::array<engine::Ref<engine::SceneObject>, TabCount> m_Panels;

@@ -1,7 +1,6 @@
 #include "shell/Startbtn.h"
 
 #include "battle/GameManager.h"
-#include "battle/entities/EntityExtension.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
@@ -15,6 +14,7 @@
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
+#include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
@@ -157,12 +157,12 @@ engine::Routine Startbtn::AddBattleCoin(size_t earning)
 void Startbtn::ShowFlyingIcon(size_t earning, int ofIcons) const
 {
     const Earning& kind = Earnings[earning];
-    const auto icon = std::make_shared<DropCoinData>(EntityExtension::GenerateSerialId(), kind.icon,
+    const auto icon = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), kind.icon,
                                                      static_cast<int>(kind.kind), 1, IconScatter);
     icon->DropExp = ofIcons;
     if (const engine::Camera* camera = engine::Camera::Main())
         icon->Position.x = camera->ScreenToWorld(Object().Position()).x;
-    EntityExtension::ShowCoin(icon);
+    DropCoin::Show(icon);
 }
 
 // Another screen may have credited it while it flew.
@@ -208,7 +208,7 @@ void Startbtn::StartGame()
     store.HideSetting(true);
 
     GameManager* manager = GameManager::Instance();
-    manager->CurLevelType = LevelType::MainLevel;
+    manager->SetCurLevelType(LevelType::MainLevel);
     manager->LevelStartNow(); // hides the main screen, and this button with it
 
     UISoundManager::PlayButtonClickSound();
@@ -233,7 +233,7 @@ void Startbtn::HandleRLMapLoaded()
         return;
     SetSwitching(false);
     ShowWaysToOtherStages();
-    OnSwitchSuccess.Raise();
+    CurrencyManager::OnSwitchSuccess.Raise();
 }
 
 void Startbtn::ShowWaysToOtherStages()

@@ -16,7 +16,6 @@ namespace Corvane
 class Startbtn : public engine::Component
 {
 public:
-    static inline engine::Event<> OnSwitchSuccess; // another stage stands there
 
     void StartGame();
     void LeftClick() { SwitchMap(-1); }

@@ -1,11 +1,12 @@
 #include "skills/SkillPanel.h"
 
-#include "collection/CardsAttributeForm.h"
+#include "boosts/CollectionBoosts.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
+#include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
 #include "skills/SkillAscendConfirmForm.h"
 #include "skills/SkillAttributeManager.h"
@@ -16,7 +17,6 @@
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
-#include "upgrades/CoinUpgrade.h"
 
 #include <algorithm>
 
@@ -147,7 +147,7 @@ void SkillPanel::UpdateBuyButtonStatus()
     const auto show = [](engine::Button& button, engine::Text& text, int count) {
         const bool canPay = SkillBuyManager::CanBuy(count);
         button.SetInteractable(canPay);
-        CoinUpgrade::ShowPrice(button, text, text.Pattern(), canPay);
+        ColorUtils::ShowPrice(button, text, text.Pattern(), canPay);
     };
     show(*buyOneButton, *buyOneText, 1);
     show(*buyTenButton, *buyTenText, 10);

@@ -14,6 +14,7 @@ public:
     static inline engine::Event<> OnLevelStart; // before anything else of the battle
     static inline engine::Event<> OnBattleWin;  // these two by SetBattleType only, not by a fallen base
     static inline engine::Event<> OnBattleFail;
+    static inline engine::Event<> OnAllDefeated; // where kills decide
     static inline engine::Event<> OnNothingWon; // the player's base has fallen, and there is nothing to settle
     static inline engine::Event<> OnLevelFail;  // lost or left
     static inline engine::Event<> OnReturnMain; // the field is cleared

@@ -2,7 +2,6 @@
 
 #include "state/CurrencyManager.h"
 
-#include "collection/PlayerAttributeManager.h"
 #include "core/reports/FirebaseEventLogger.h"
 #include "framework/settings/SettingComponent.h"
 
@@ -16,7 +15,8 @@ void CurrencyManager::UpgradeCivilizationData()
         const framework::HoldSaves together;
         AddPlayerBuild(1);
         CompleteLevelData();
-        if (!PlayerAttributeManager::IsBattleReset() || playerBuilding == 1) {
+        // Once the enemy has left his first age, only a journey sets him back.
+        if (enemyChapter == 1 || playerBuilding == 1) {
             UpdateEnemyBuild();
             ResetEnemyBuilding();
         }

@@ -2,6 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
+#include "core/reports/FirebaseEventLogger.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "framework/run/Framework.h"
@@ -16,6 +17,7 @@ CurrencyManager& CurrencyManager::Instance()
     if (!instance) {
         instance = &engine::SceneObject::Create("CurrencyManager", &engine::World::Root()).Add<CurrencyManager>();
         instance->Init(false);
+        FirebaseEventLogger::PlayerLevel = [] { return Instance().GetLevel(); };
     }
     return *instance;
 }

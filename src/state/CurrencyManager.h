@@ -33,8 +33,7 @@ enum class Income
 //
 // It is one object in several classes, each of which knows only those below it: what it holds (PlayerState), how that
 // is saved (SavedState), what it remembers (PlayerHistory), what is open (PlayerGates), what is collected
-// (PlayerCollections), and here the wallet and the way through the game. Each concern has a source file, in the room that
-// it is about: the one of battles lies with the battles.
+// (PlayerCollections), and here the wallet and the way through the game. Each concern has a source file.
 class CurrencyManager : public engine::Component, public PlayerCollections
 {
 public:
@@ -61,6 +60,7 @@ public:
     static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
     static inline Event<> OnBellNumUpdate, OnBattleSkillDecoy; // nothing raises them yet
     static inline Event<int> OnRLBtnClick;                     // −1 or +1: the stage to the left or right is wanted
+    static inline Event<> OnSwitchSuccess; // it stands there
     static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
     static inline Event<const std::string&, const std::string&> OnPlayerDeath; // who died, and by whom
     static inline Event<> OnActivityCountDefeat;
@@ -133,9 +133,6 @@ public:
     bool IsDropTrophyMax() const { return battleTrophy < trophyDropMax; }
     bool IsDropBellMax() const { return battleBell < bellDropMax; }
     void SetDropBellMax(int amount) { bellDropMax = amount; }
-
-    // A coin that jumps out of the field and flies to the counter.
-    void DropCoin(int coin, engine::Vec3 pos, int dir, float range);
 
     // --- both sides (Progress) --------------------------------------------------------------------------------------
 
@@ -317,19 +314,13 @@ public:
     const DREnemy* GetEnemyIndex(int slot) const;
     double GetSkillDamageByAtk();
     double GetSkillHealthByHp();
-    double GetBattleSkillDamage(int skillEffect); // of one blow, with what the collections add
     std::string GetCurPlayerNameByIndex(int index) const;
     std::string GetEnemyName(int rowId) const;
 
-    // Puts a unit of the present level into the field, without a base that sends it.
-    void AddPlayerEntity(engine::SceneObject& parent, int slot);
-    void AddEnemyEntity(engine::SceneObject& parent, int slot) const;
     int GetGFPlayerCount(const std::string& entityGroup) const;
 
     // The constants of the table GameConf, in place of those that the store begins with.
     void LoadGameConfTest();
-
-    void UseBattleSkill(int skillType);
 
     SysLogEnum::ActionObject GetSysLogBattleName() const;
     int64_t GetSysLogBattleLevel() const;
@@ -345,55 +336,15 @@ public:
     void BattleMeatUpdate(int food);
     void BattleMeatHherUsed(int food) { OnBattleMeatHeroUse.Raise(food); }
 
-    // The counters that rewards fly to. The screens that show them write them here, by field or by setter.
-    using Target = engine::Ref<engine::SceneObject>;
-    Target coinText, diamondsText, expObject, dungeonsObject, cardObject, dovelObj, trophyObject, payMoreMedalObject,
-        dovelBottleObject, bellObject, questMedalObject, sunDropObject;
-
-    engine::SceneObject* GetCoinObj() const { return coinText.Get(); }
-    engine::SceneObject* GetDiamondsObj() const { return diamondsText.Get(); }
-    engine::SceneObject* GetDungeonsObject() const { return dungeonsObject.Get(); }
-    engine::SceneObject* GetCardObject() const { return cardObject.Get(); }
-    engine::SceneObject* GetSunDropObject() const { return sunDropObject.Get(); }
-    engine::SceneObject* GetDovelObj() const { return dovelObj.Get(); }
-    engine::SceneObject* GetDovelBottleObject() const { return OrDiamonds(dovelBottleObject); }
-    engine::SceneObject* GetExpObject() const { return OrDiamonds(expObject); }
-    engine::SceneObject* GetTrophyObject() const { return OrDiamonds(trophyObject); }
-    engine::SceneObject* GetBellObject() const { return OrDiamonds(bellObject); }
-    engine::SceneObject* GetQuestMedalObject() const
-    {
-        return questMedalObject ? questMedalObject.Get() : GetExpObject();
-    }
-    engine::SceneObject* GetPayMoreMedalObject() const
-    {
-        return payMoreMedalObject ? payMoreMedalObject.Get() : GetExpObject();
-    }
-
-    void SetCoinObj(engine::SceneObject* target) { coinText = target; }
-    void SetDiamondsObj(engine::SceneObject* target) { diamondsText = target; }
-    void SetDungeonsObject(engine::SceneObject* target) { dungeonsObject = target; }
-    void SetDovelObj(engine::SceneObject* target) { dovelObj = target; }
-    void SetCardObject(engine::SceneObject* target) { cardObject = target; }
-    void SetSunObject(engine::SceneObject* target) { sunDropObject = target; }
-    void SetDovelBottleObject(engine::SceneObject* target) { dovelBottleObject = target; }
-    void SetExpObject(engine::SceneObject* target) { expObject = target; }
-    void SetTrophyObject(engine::SceneObject* target) { trophyObject = target; }
-    void SetBellObject(engine::SceneObject* target) { bellObject = target; }
-    void SetQuestMedalObject(engine::SceneObject* target) { questMedalObject = target; }
-    void SetPayMoreMedalObject(engine::SceneObject* target) { payMoreMedalObject = target; }
-
     void UpgradeCivilizationData(); // the next building, and all that begins anew with it
     void CleanData();               // a new player; the caller restarts the game
     void ReStart();
-
-    void OnStep() override;
 
 private:
     void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);
     void SetRushKeys(const char* name, const Saved::RushEntries& entries, int& keys, int value);
     template <class Visit>
     auto VisitRushRow(const Visit& visit); // the row of the activity level that is being played
-    engine::SceneObject* OrDiamonds(const Target& target) const { return target ? target.Get() : GetDiamondsObj(); }
 
     bool _isinit = false;
 };

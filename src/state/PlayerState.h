@@ -83,6 +83,7 @@ struct PlayerState
     // --- the battle that goes on
     int enemyNum = 0, enemyCurKillNum = 0;
     int defeatCur = 0, defeatNeed = 0;         // in levels that are won by kills
+    bool canDropBells = false;                 // of the winter feast
     int award = 0;                             // what the activity level gives
     int playerId = 0;                          // its first unit
     double difficulty = 1;                     // of its enemies

@@ -4,8 +4,6 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "events/seasons/SeasonQuestManager.h"
-#include "events/seasons/SeasonRewardManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
@@ -13,7 +11,6 @@
 
 #include <charconv>
 #include <cmath>
-#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -97,8 +94,7 @@ void SeasonManager::CheckNeedInitData()
         return; // a wrong clock would end the one that is running
     const framework::HoldSaves together;
     Store().ResetDovelBottles();
-    SeasonRewardManager::InitSeasonReward();
-    SeasonQuestManager::InitSeasonQuest();
+    OnNewSeason.Raise();
     Save({.sessonCycleIndex = cycle, .seasonMonthIndex = CalculateSeasonMonthIndex()});
 }
 
@@ -152,12 +148,6 @@ std::optional<std::string> SeasonManager::FormatTimeDifference(double seconds)
         return std::to_string(hours) + unit("short4h");
     const std::string rest = hours % 24 == 0 ? "" : std::to_string(hours % 24) + unit("short4h");
     return std::to_string(days) + unit("short4d") + rest;
-}
-
-std::string SeasonManager::Calculate4Icon()
-{
-    const auto level = SeasonRewardManager::CalculateLevel(Store().GetDovelBottles());
-    return fmt::format("{}/{}", level.Rest, level.Needed);
 }
 
 } // namespace Corvane

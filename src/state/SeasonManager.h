@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "state/PlayerRecords.h"
 
 #include <optional>
@@ -20,7 +21,9 @@ public:
     static bool SeasonOpen();
     static int CaculateCycleNum(); // 1 for the first, -1 before it
 
-    static void CheckNeedInitData(); // begins what a new season needs
+    // Here begins what a new season needs.
+    static inline engine::Event<> OnNewSeason;
+    static void CheckNeedInitData();
 
     static std::optional<SeasonInfoBO> FindMaxSeasonInfo(); // the latest that the player has seen open
     static bool GetSeasonActivate();                        // its second reward track is active
@@ -31,8 +34,6 @@ public:
     static std::optional<std::string> CalculateTimeDifference(int days);
     static std::optional<std::string> CalculateTimeNextSeason();
     static std::optional<std::string> FormatTimeDifference(double seconds); // "2d5h", "< 10m"
-
-    static std::string Calculate4Icon(); // "30/100", towards the next level
 
 private:
     static std::optional<double> GetSeconds(); // since the first season's beginning, none before it

@@ -3,10 +3,10 @@
 #include "battle/GameManager.h"
 #include "collection/CardsPanel.h"
 #include "core/UISoundManager.h"
+#include "core/screens/MapTabs.h"
 #include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/Civilization.h"
 
@@ -125,7 +125,7 @@ void CivilizationForm::OnClose(bool isShutdown, const framework::UserData& userD
     UGuiForm::OnClose(isShutdown, userData);
     if (!std::exchange(m_IsLevelUp, false) || isShutdown)
         return;
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     CurrencyManager& store = CurrencyManager::Instance();
     if (!store.IsCommonOpenExact(static_cast<int>(SystemOpenId::Hero)))
         return;

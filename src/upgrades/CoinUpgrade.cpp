@@ -15,7 +15,6 @@ namespace Corvane
 namespace
 {
 
-constexpr engine::Color TooExpensive{1, 0.82f, 0.77f, 1};
 
 } // namespace
 
@@ -49,19 +48,12 @@ void CoinUpgrade::LoadData()
     const bool canPay = !m_Step.isMax && CurrencyManager::Instance().GetCoins() >= static_cast<double>(m_Step.price);
     m_ValueText->SetContent(m_Step.value);
     m_Coin->SetActive(!m_Step.isMax);
-    ShowPrice(*upgradeButton, *priceText,
+    ColorUtils::ShowPrice(*upgradeButton, *priceText,
               m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
                            : NumberUtility::FormatNumber(m_Step.price),
               canPay);
     if (m_Step.isMax)
         ColorUtils::SetTextColorState(*priceText, true); // not too dear
-}
-
-void CoinUpgrade::ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay)
-{
-    text.SetContent(price);
-    ColorUtils::SetTextColorState(text, canPay, {}, TooExpensive);
-    ColorUtils::SetButtonColorState(button, canPay);
 }
 
 void CoinUpgrade::Upgrade()

@@ -15,9 +15,6 @@ class CoinUpgrade : public engine::Component
 public:
     void LoadData(); // reads how far the player is, and shows it
 
-    // A price on its button, in the look of what can be paid for or not. Both can be tapped all the same.
-    static void ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay);
-
     // Whoever has drawn some cards already is shown where to get more coins. False for the others.
     static bool ShowCoinTips();
     // What happens where somebody wants to buy and has too few coins.

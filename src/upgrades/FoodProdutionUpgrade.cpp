@@ -2,8 +2,8 @@
 
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/MapTabs.h"
 #include "engine/scene/Fields.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/UpgradePanel.h"
@@ -94,7 +94,7 @@ engine::Routine FoodProdutionUpgrade::LeadBackToBattle()
 {
     co_await engine::Seconds(0.5);
     co_await engine::Until([] { return !UpgradePanel::CanPaySoldier(); });
-    MissionPanelBottomButtons::RequestMissionButtonGuide();
+    MapTabs::OnBattlesAdvised.Raise();
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain);
 }
 

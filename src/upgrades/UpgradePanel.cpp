@@ -17,6 +17,7 @@
 #include "engine/scene/World.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 #include "upgrades/Civilization.h"
@@ -213,7 +214,7 @@ void UpgradePanel::MarkPageAsSeen()
 void UpgradePanel::ShowUnits()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    GameManager::Instance()->CurLevelType = LevelType::MainLevel; // other levels have other soldiers
+    BattleState::CurLevelType = LevelType::MainLevel; // other levels have other soldiers
     for (int slot = 1; Unit & unit : m_Units) {
         unit.row = store.GetPlayerIndex(slot++);
         if (!unit.row)
@@ -286,7 +287,7 @@ void UpgradePanel::ShowWhatCoinsBuy()
         if (!unit.row)
             continue;
         const bool isOwned = store.GetPlayerEnabled(slot), canPay = store.GetCoins() >= unit.row->Price;
-        CoinUpgrade::ShowPrice(*unit.buyButton, *unit.price, NumberUtility::FormatNumber(unit.row->Price), canPay);
+        ColorUtils::ShowPrice(*unit.buyButton, *unit.price, NumberUtility::FormatNumber(unit.row->Price), canPay);
         unit.buyButton->Object().SetActive(!isOwned);
         unit.openObj->SetActive(isOwned);
         unit.button->SetInteractable(isOwned);
@@ -296,7 +297,7 @@ void UpgradePanel::ShowWhatCoinsBuy()
     }
 
     const bool isLast = store.GetPlayerBuild() == Civilization::LastBuilding;
-    CoinUpgrade::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
+    ColorUtils::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
                            NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
     if (!_upgradeChapterButton->IsInteractable())
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way

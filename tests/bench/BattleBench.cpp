@@ -44,7 +44,7 @@ constexpr int Growth = 93104; // how a soldier shines who was strengthened by a 
 void SendSoldier(int number, int age = 1)
 {
     const DRPlayer& row = *GameEntry::DataTable->GetDataRow<DRPlayer>(100001 + age * 100 + number % 18);
-    const int id = EntityExtension::GenerateSerialId();
+    const int id = Entity::GenerateSerialId();
     auto data = std::make_shared<GFPlayerData>(id, row.AssetName, row, row.DamageAmount, Health, 1);
     data->Position = {engine::Random::Range(3.0f, 9.0f), engine::Random::Range(-6.0f, 6.0f)};
     EntityExtension::ShowGFPlayer(std::move(data));
@@ -53,7 +53,7 @@ void SendSoldier(int number, int age = 1)
 void SendEnemy(int number, int age = 1, double health = Health)
 {
     const DREnemy& row = *GameEntry::DataTable->GetDataRow<DREnemy>(20001 + age * 100 + number % 18);
-    const int id = EntityExtension::GenerateSerialId();
+    const int id = Entity::GenerateSerialId();
     auto data = std::make_shared<GFEnemyData>(id, row.Id, &row, row.DamageAmount, health);
     data->Position = {engine::Random::Range(12.0f, 18.0f), engine::Random::Range(-6.0f, 6.0f)};
     EntityExtension::ShowGFEnemy(std::move(data));
@@ -69,7 +69,7 @@ void BeginBattle(Driver& driver, int units, int age = 1)
 {
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
-    GameManager::Instance()->CurLevelType = LevelType::MainLevel;
+    GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
     GameManager::Instance()->LevelStartNow();
     MakeTough(BaseManager::Instance()->PlayerBase);
     MakeTough(BaseManager::Instance()->EnemyBase);

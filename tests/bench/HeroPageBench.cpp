@@ -1,6 +1,7 @@
 // From the tap on the heroes' page to the frame that shows its hero, and what he costs after the page was left.
 
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "driver/Driver.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/draw/Sprite.h"
@@ -9,7 +10,6 @@
 #include "engine/ui/Touch.h"
 #include "heroes/HeroManager.h"
 #include "heroes/HeroModel.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 
 #include <benchmark/benchmark.h>
@@ -42,7 +42,7 @@ void HeroPage(benchmark::State& state)
     player.IsHeroEquipmentSlotGuide(true);
     for (int id = 1; id <= 9; ++id)
         HeroManager::BuyHero4GM(id, 1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Tap("_cardButton");
     game.Wait(1.5);
     const size_t texturesBefore = engine::Sprites::TextureCount();

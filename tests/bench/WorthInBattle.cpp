@@ -11,6 +11,7 @@
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/skills/UseBattleSkill.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
@@ -161,7 +162,7 @@ Result Fight(const Setup& setup, uint64_t seed)
             turn = (turn + 1) % cards.size();
         if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillType{setup.skill - 1})) {
             hasCast = true;
-            store.UseBattleSkill(setup.skill - 1);
+            UseBattleSkill(setup.skill - 1);
         }
         if (setup.card != 0 && !hasCast && store.GetBattleKillPer() >= 0.5f) {
             hasCast = true;

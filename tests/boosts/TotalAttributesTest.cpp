@@ -4,10 +4,10 @@
 #include "cards/CardBuyManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "collection/TotalBoosts.h"
+#include "core/screens/MapTabs.h"
 #include "driver/MainScreen.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "runes/RuneUpgradeManager.h"
-#include "shell/MissionPanelBottomButtons.h"
 
 namespace Corvane
 {
@@ -64,7 +64,7 @@ TEST_F(TotalAttributes, AreNeutralUntilSomethingIsOwned)
 TEST_F(TotalAttributes, AreInSightAsSoonAsAnythingRises)
 {
     Store().RestorePlayerBuild(3);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Tap("_cardButton");
     game.Wait(1.1);
     game.Expect("damageBoosts", "×1");

@@ -3,9 +3,9 @@
 #include "battle/cleanup/BattleEntityCleanup.h"
 #include "collection/CardsPanel.h"
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
 #include "upgrades/CivilizationForm.h"
 
@@ -32,7 +32,7 @@ protected:
         game.Until("StartBtn", 30);
         for (const auto& guide : {Saved::CardTenGuide, Saved::RuneInCardGuide, Saved::HeroEquipmentGuide})
             GameEntry::Setting->SetInt(guide.key, 1);
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         Open();
     }
 

@@ -4,9 +4,9 @@
 #include "cards/CardBuyManager.h"
 #include "collection/CardsAttributeForm.h"
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -21,7 +21,7 @@ protected:
 
     void Open()
     {
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         game.Tap("_cardButton");
         game.Wait(1.1);
     }
@@ -101,7 +101,7 @@ TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)
 TEST_F(CardTab, NewPlayersAreLedToTheirFirstTenCards)
 {
     GameEntry::Setting->RemoveSetting(Saved::CardGuide.key);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Follow("_cardButton", 5);
     game.Follow("_buyTenButton", 5);
     EXPECT_EQ(Store().GetDiamonds(), 50);

@@ -198,7 +198,7 @@ TEST_F(Rankings, FollowContestsThroughTheirWeeks)
         EXPECT_EQ(ActivityRankingsManager::GetCurrentActivityStartDate(), week) << now;
     }
     for (const auto& [rank, type] : {std::pair(0, 5), {1, 1}, {3, 2}, {10, 3}, {50, 4}, {51, 5}})
-        EXPECT_EQ(ActivityRankingsManager::GetMedalTypeByRank(rank), type) << rank;
+        EXPECT_EQ(MedalManager::GetMedalTypeByRank(rank), type) << rank;
 }
 
 TEST_F(Rankings, SettleContestsByTheRealBoardOnly)

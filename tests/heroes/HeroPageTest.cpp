@@ -2,10 +2,10 @@
 
 #include "battle/GameManager.h"
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "driver/MainScreen.h"
 #include "heroes/HeroManager.h"
 #include "heroes/HeroModel.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -31,7 +31,7 @@ protected:
     }
     void Open()
     {
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         game.Tap("_cardButton");
         game.Wait(1.1);
         game.Tap("heroToggle");
@@ -156,7 +156,7 @@ TEST_F(HeroPage, CopiesRaiseAHeroOnHisScreen)
 
 TEST_F(HeroPage, TwoFingersChooseOneHero)
 {
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Tap("StartBtn");
     game.Until("Kaya/Take", 2);
     game.Wait(0.5);
@@ -172,9 +172,9 @@ TEST_F(HeroPage, TheSecondStoryEndsWithTheChoiceAndTheChoiceWithABattle)
 {
     Store().IsHeroGuide(true);
     GameEntry::Setting->RemoveSetting(Saved::StoryDialog2Guide.key);
-    GameManager::Instance()->OpenMapTab(2);
+    MapTabs::OnWanted.Raise(MapTabs::Upgrades);
     game.Wait(1.1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Until("m_SkipButton", 3);
     game.Tap("m_SkipButton");
     game.Until("ConfirmCancel/ConfirmButton", 2);

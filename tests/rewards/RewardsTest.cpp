@@ -98,7 +98,7 @@ TEST_F(Rewards, ABattleIsLeftWithAnEmptyFieldAndItsHouses)
         EXPECT_EQ(count("Map"), 1);
     });
     GameManager::Instance()->SkipTimeline(); // back to the main screen in a second
-    const auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), 70011);
+    const auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), 70011);
     effect->KeepTime = 60;
     EntityExtension::ShowEffect(effect);
     driver.Wait(0.9);
@@ -112,10 +112,10 @@ TEST_F(Rewards, ABattleIsLeftWithAnEmptyFieldAndItsHouses)
 
 TEST_F(Rewards, AnExitHidesNobodyTwice)
 {
-    const auto data = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), 70011);
+    const auto data = std::make_shared<EffectData>(Entity::GenerateSerialId(), 70011);
     EntityExtension::ShowEffect(data);
     driver.Until([&] { return GameEntry::Entity->HasEntity(data->Id); }, 1, "the effect does not appear");
-    Entity* effect = EntityExtension::GetGameEntity(data->Id);
+    Entity* effect = Entity::GetGameEntity(data->Id);
     EXPECT_EQ(BattleEntityCleanup::HideBattleEntitiesOnly().DedupSkipped, 1) << "effects are hidden before the sweep";
     EntityHideGuard::BeginExitBatch();
     EXPECT_TRUE(EntityHideGuard::TryHideEntity(effect));

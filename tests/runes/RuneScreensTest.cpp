@@ -2,9 +2,9 @@
 
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "driver/MainScreen.h"
 #include "runes/RuneShop.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -20,7 +20,7 @@ protected:
         game.Until("StartBtn", 30);
         for (const auto& guide : {Saved::CardTenGuide, Saved::RuneInCardGuide, Saved::HeroEquipmentGuide})
             GameEntry::Setting->SetInt(guide.key, 1);
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
     }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }

@@ -1,10 +1,10 @@
 // Players who need no arrow: they are where it leads before it appears.
 
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/ui/Touch.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
 
@@ -45,7 +45,7 @@ TEST_P(QuickFingers, AreNeverSentWhereTheyHaveBeen)
         GameEntry::Setting->RemoveSetting(guide.key);
     CurrencyManager::Instance().AddBattleIn(3);
     CurrencyManager::Instance().AddBattleFail(1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
 
     for (const std::string& tap : route.taps) {
         game.Until(tap, 5);

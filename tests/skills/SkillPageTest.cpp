@@ -1,9 +1,9 @@
 // The skill page and its screens, as the player taps through them.
 
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "skills/SkillBuyManager.h"
 #include "skills/SkillEffectText.h"
 #include "skills/SkillUpgradeManager.h"
@@ -53,7 +53,7 @@ protected:
 
     void Open()
     {
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         game.Tap("_cardButton");
         game.Wait(1.1);
         game.Tap("skillToggle");
@@ -87,7 +87,7 @@ TEST_F(SkillPage, NewPlayersAreLedToTheirFirstSkill)
     Store().AddBottles(24);
     for (const auto& step : {Saved::SkillGuide, Saved::SkillTenGuide})
         GameEntry::Setting->RemoveSetting(step.key);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Follow("_cardButton", 5);
     game.Follow("skillToggle", 5);
     game.Follow("buyOneButton", 5);

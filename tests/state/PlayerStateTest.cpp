@@ -197,7 +197,7 @@ TEST_F(PlayerStateTest, OnlyTheFurthestRushLevelLeadsOn)
 TEST_F(PlayerStateTest, NothingLiesBeyondTheLastRushLevel)
 {
     SetTable<DRZombieRush>({RushLevel("1", "60"), RushLevel("2", "72")});
-    engine::SceneObject::Create("GameManager").Add<GameManager>().CurLevelType = LevelType::ZombieLevel;
+    engine::SceneObject::Create("GameManager").Add<GameManager>().SetCurLevelType(LevelType::ZombieLevel);
     for (int win = 0; win < 3; ++win)
         Store().AddZombieRushLevel(1);
     EXPECT_EQ(Store().GetZombieRushLevel(), 2);

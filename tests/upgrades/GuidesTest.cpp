@@ -1,12 +1,12 @@
 // How a new player is led on, step by step. Whatever is lit can be tapped, and a tap on it ends the step.
 
 #include "core/GameEntry.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "guides/CommonItemComponent.h"
 #include "guides/GuideTargetUtility.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
 
@@ -39,7 +39,7 @@ protected:
     }
     void ExpectNoMore()
     {
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         game.Wait(3);
         EXPECT_EQ(Lit(), "");
     }
@@ -53,7 +53,7 @@ TEST_F(GuidesTest, NewPlayersLearnWhatCoinsAreFor)
     Forget(Saved::UpgradleFoodGuide);
     store.AddBattleIn(1);
     store.AddCoins(400, true);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     Follow("_upgradesButton");
     Follow("upgradeButton");
     EXPECT_EQ(store.GetFoodAmount(), 1);
@@ -69,7 +69,7 @@ TEST_F(GuidesTest, TheWayToTheEvolutionIsShownOnce)
     Forget(Saved::EvolutionGuide);
     store.AddBattleIn(3);
     game.Wait(0.1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     Follow("_upgradesButton");
     Follow("upgradeButton");
     Follow("_evolutionTog");
@@ -82,7 +82,7 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     store.AddBattleIn(3);
     store.AddEnemyBuild(1, true);
     store.AddBattleFail(1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     Follow("_upgradesButton");
     Follow("_upgradeButton");
     game.Until("CivilizationForm/_btn", 5);
@@ -95,7 +95,7 @@ TEST_F(GuidesTest, ATapBesideATabIsEnough)
 {
     Forget(Saved::UpgradleGuide);
     store.AddBattleIn(1);
-    MissionPanelBottomButtons::RequestGuideRefresh();
+    MapTabs::OnFeaturesChanged.Raise();
     game.Until([&] { return Lit() == "_upgradesButton"; }, 5, "a guide");
     game.TapAt({540, 600});
     EXPECT_EQ(Lit(), "");

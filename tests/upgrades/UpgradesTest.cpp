@@ -1,11 +1,11 @@
 // Between battles: the tab bar, what coins buy, and the way to the next building.
 
+#include "core/screens/MapTabs.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/UpgradePanel.h"
@@ -27,7 +27,7 @@ public:
         driver.Until("StartBtn", 30);
         CurrencyManager& store = CurrencyManager::Instance();
         store.AddBattleIn(3);
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         return store;
     }
 

@@ -67,7 +67,7 @@ void BaseHealth::SetHealth(double health)
 void BaseHealth::ShowDamage(double damage, HitType type, int direction) const
 {
     const auto number =
-        std::make_shared<BloodNumData>(EntityExtension::GenerateSerialId(), DamageNumber, direction, damage, type);
+        std::make_shared<BloodNumData>(Entity::GenerateSerialId(), DamageNumber, direction, damage, type);
     const Vec3 place = _healthObj->Object().Position();
     number->Position = {place.x + Random::Range(-1.0f, 1.0f), place.y, -20};
     number->KeepTime = 2;

@@ -141,7 +141,7 @@ void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& pl
         }
 
         const auto enemy =
-            std::make_shared<GFEnemyData>(EntityExtension::GenerateSerialId(), spawn.EnemyId, row, attack, health);
+            std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), spawn.EnemyId, row, attack, health);
         enemy->BossSkill = plan.BossSkill;
         enemy->SkillInfo = plan.SkillInfo;
         enemy->Position = place;
@@ -154,7 +154,7 @@ void EnemyBase::SpawnEnemyGroupById(const EnemySpawn& spawn, const LevelPlan& pl
 
 Building* EnemyBase::ShownBuilding() const
 {
-    return dynamic_cast<Building*>(EntityExtension::GetGameEntity(m_Building.SerialId()));
+    return dynamic_cast<Building*>(Entity::GetGameEntity(m_Building.SerialId()));
 }
 
 Vec3 EnemyBase::HousePlace() const
@@ -180,7 +180,7 @@ int EnemyBase::ShowMap(int mapId, bool preloading)
 {
     // A little wider than the view, which shakes when a house falls.
     constexpr float viewWidth = 22.5f, margin = 0.25f;
-    const auto map = std::make_shared<MapData>(EntityExtension::GenerateSerialId(), mapId, CampType::Enemy, preloading);
+    const auto map = std::make_shared<MapData>(Entity::GenerateSerialId(), mapId, CampType::Enemy, preloading);
     map->Position.x = -margin;
     map->Scale.x = 1 + 2 * margin / viewWidth;
     EntityExtension::ShowMap(map);
@@ -213,7 +213,7 @@ void EnemyBase::ShowStage(const DRBuilding& stage)
     m_Map.Await(ShowMap(stage.MapId));
 
     const auto house =
-        std::make_shared<BuildingData>(EntityExtension::GenerateSerialId(), stage.BuildId, CampType::Enemy);
+        std::make_shared<BuildingData>(Entity::GenerateSerialId(), stage.BuildId, CampType::Enemy);
     house->Position = HousePlace();
     house->Scale = {-HouseScale, HouseScale, HouseScale};
     EntityExtension::ShowBuilding(house);
@@ -276,7 +276,7 @@ void EnemyBase::BattleSkillMeteors()
 {
     const Meteor meteor{BattleBuffValueResolver::GetEffectId(MeteorSkill),
                         BattleBuffValueResolver::GetSoundId(MeteorSkillType),
-                        CurrencyManager::Instance().GetBattleSkillDamage(MeteorSkill)};
+                        BattleBuffValueResolver::GetBattleSkillDamage(MeteorSkill)};
     StartRoutine(MeteorShower(meteor));
 }
 
@@ -316,7 +316,7 @@ engine::Routine EnemyBase::FallingSuns(std::vector<float> waits)
 {
     for (const float wait : waits) {
         co_await Seconds(wait);
-        const auto sun = std::make_shared<SunDropsData>(EntityExtension::GenerateSerialId(), Sun);
+        const auto sun = std::make_shared<SunDropsData>(Entity::GenerateSerialId(), Sun);
         const Vec3 base = BaseManager::Instance()->PlayerBase->Object().Position();
         sun->Position = base + Vec3(Random::Range(4.0f, 17.0f), 17, -10);
         EntityExtension::ShowSun(sun);

@@ -117,7 +117,7 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
     const bool isDecoy = BattleBuffRuntimeManager::TryConsumeNextDecoySpawnOverride(decoy);
     const Strength strength = isDecoy ? Strength{decoy.BaseAtk, decoy.BaseHp} : StrengthOf(row, index);
 
-    const auto unit = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row.AssetName, row,
+    const auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row,
                                                      strength.Attack, strength.Health, row.MeatRequirement);
     if (IsHero(row)) {
         unit->HeroId = row.Id % 10000;
@@ -143,7 +143,7 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
 
 Building* PlayerBase::ShownBuilding() const
 {
-    return dynamic_cast<Building*>(EntityExtension::GetGameEntity(m_Building.SerialId()));
+    return dynamic_cast<Building*>(Entity::GetGameEntity(m_Building.SerialId()));
 }
 
 void PlayerBase::InitBuild()
@@ -175,7 +175,7 @@ void PlayerBase::HideActivityMap()
 
 void PlayerBase::ShowBuilding(int buildId, int buildingRow)
 {
-    const auto data = std::make_shared<BuildingData>(EntityExtension::GenerateSerialId(), buildId, CampType::Player);
+    const auto data = std::make_shared<BuildingData>(Entity::GenerateSerialId(), buildId, CampType::Player);
     const engine::Vec3 place = _buildPlayer->Position();
     data->Position = {place.x, 0, place.z};
     data->Scale = {HouseScale, HouseScale, HouseScale};

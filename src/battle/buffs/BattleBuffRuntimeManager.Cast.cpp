@@ -110,7 +110,7 @@ void BattleBuffRuntimeManager::ExecuteInstantSkill(SkillType skill, float value,
     {
         ~Forget() { s_Casting.reset(); }
     } forget;
-    CurrencyManager::Instance().UseBattleSkill(static_cast<int>(skill));
+    OnSkillCast.Raise(static_cast<int>(skill));
 }
 
 bool BattleBuffRuntimeManager::TryGetCastingOverride(SkillType skill, float& value)

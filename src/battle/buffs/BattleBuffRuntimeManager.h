@@ -25,6 +25,7 @@ public:
 
     static inline bool IsBattleBuffFeatureEnabled = true;
     static inline engine::Event<const Options&> OnBuffOptionsReady; // the offer is new
+    static inline engine::Event<int> OnSkillCast;                   // a card casts it, 0 to 17
 
     // --- battle -----------------------------------------------------------------------------------------------------
 

@@ -1,7 +1,9 @@
 #include "battle/buffs/BattleBuffValueResolver.h"
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "collection/PlayerAttributeManager.h"
 #include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -21,6 +23,12 @@ float BattleBuffValueResolver::GetSkillValue(int skillEffect)
     if (!BattleBuffRuntimeManager::TryGetSkillCurrentEffectNum(skillId, value, false))
         engine::Log::Warning("The battle skill {0} of effect {1} has no value.", skillId, skillEffect);
     return value;
+}
+
+double BattleBuffValueResolver::GetBattleSkillDamage(int skillEffect)
+{
+    return PlayerAttributeManager::GetRealValue(CardAttribute::damage, CurrencyManager::Instance().GetSkillDamageByAtk()) *
+           GetSkillValue(skillEffect) / 100;
 }
 
 int BattleBuffValueResolver::GetEffectId(int skillEffect)

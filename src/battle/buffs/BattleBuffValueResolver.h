@@ -13,6 +13,7 @@ class BattleBuffValueResolver
 {
 public:
     static float GetSkillValue(int skillEffect);
+    static double GetBattleSkillDamage(int skillEffect); // of one blow, with what the collections add
     static int GetEffectId(int skillEffect);
     static int GetSoundId(int skillType);
     static bool IsBuffCastingSkill(int skillType);

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "core/UISoundManager.h"
+#include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
-#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <limits>
@@ -16,8 +17,13 @@ inline int DropCoins(double worth, engine::Vec3 place, float depth, float range)
     constexpr float middleDepth = -11; // whoever is nearer stands below it
     const int coins = static_cast<int>(std::min<double>(worth, std::numeric_limits<int>::max()));
     const FlyType way = depth < middleDepth ? FlyType::CoinBattleDown : FlyType::CoinBattleUp;
-    if (coins > 0)
-        CurrencyManager::Instance().DropCoin(coins, place, static_cast<int>(way), range);
+    if (coins <= 0)
+        return coins;
+    constexpr int coin = 70004;
+    const auto drop = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), coin, static_cast<int>(way), coins, range);
+    drop->Position = place + engine::Vec3(0, way == FlyType::CoinBattleUp ? 1.0f : -1.0f);
+    DropCoin::Show(drop);
+    UISoundManager::PlayCoinOneSound();
     return coins;
 }
 

@@ -1,7 +1,6 @@
 #include "battle/entities/Building.h"
 
 #include "battle/bars/HPBarComponent.h"
-#include "battle/entities/EntityExtension.h"
 #include "engine/anim/Animator.h"
 #include "engine/base/Log.h"
 
@@ -50,7 +49,7 @@ void Building::ApplyDamage(int damageHP)
     if (before > data->HPRatio())
         framework::Service::Find<HPBarComponent>()->ShowHPBar(this, before, data->HPRatio());
     if (IsDead())
-        EntityExtension::HideEntity(*this);
+        HideEntity(*this);
 }
 
 void Building::SetSkin(const std::string& skinName)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/entities/EntityData.h"
 #include "core/entities/TimedEntity.h"
 
 namespace Corvane

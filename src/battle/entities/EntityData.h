@@ -4,10 +4,10 @@
 #include <string>
 
 #include "battle/combat/HitType.h"
-#include "engine/scene/SceneObject.h"
+#include "core/entities/Entity.h"
 #include "engine/ui/Text.h"
 
-// What an entity is shown with. The caller takes a serial id, fills a record, and hands it to EntityExtension.
+// What the entities of a battle are shown with.
 namespace Corvane
 {
 
@@ -24,22 +24,6 @@ enum class CampType : uint8_t
     Player2,
     Enemy2,
     Neutral2,
-};
-
-struct EntityData
-{
-    EntityData(int entityId, int typeId) : Id(entityId), TypeId(typeId) {}
-    virtual ~EntityData() = default;
-
-    const int Id;     // the serial id of this show
-    const int TypeId; // the row of the table Entity that names the template
-
-    engine::Vec3 Position; // local, like the other two
-    engine::Quat Rotation;
-    engine::Vec3 Scale{1, 1, 1};
-    engine::Ref<engine::SceneObject> ParentTransform; // below which it is placed, if any
-    int BossSkill = 0;     // carried from a wave to its enemies
-    std::string SkillInfo;
 };
 
 struct AccessoryObjectData : EntityData
@@ -109,19 +93,6 @@ struct BuildingData : EntityData
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 
-struct DropCoinData : EntityData
-{
-    DropCoinData(int entityId, int typeId, int dir, int dropCoin, float range)
-        : EntityData(entityId, typeId), Dir(dir), DropCoin(dropCoin), Range(range)
-    {
-    }
-
-    const int Dir; // a FlyType
-    const int DropCoin;
-    const float Range; // of the scatter at the start
-    int DropExp = 0;
-};
-
 struct EffectData : EntityData
 {
     using EntityData::EntityData;
@@ -138,6 +109,8 @@ struct GFEnemyData : EntityData
     int ID = 0;
     double HP, MaxHP, Atk;
     const DREnemy* DrEnemy;
+    int BossSkill = 0; // as its wave says
+    std::string SkillInfo;
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 
@@ -161,22 +134,9 @@ struct GFPlayerData : EntityData
     float HPRatio() const { return MaxHP > 0 ? static_cast<float>(HP / MaxHP) : 0; }
 };
 
-// Things that are placed below an object of a screen.
-struct HeroData : EntityData
+struct SunDropsData : EntityData
 {
     using EntityData::EntityData;
-};
-struct HeroModelData : HeroData
-{
-    using HeroData::HeroData;
-};
-struct RuneData : HeroData
-{
-    using HeroData::HeroData;
-};
-struct SunDropsData : HeroData
-{
-    using HeroData::HeroData;
 };
 
 struct MapData : EntityData

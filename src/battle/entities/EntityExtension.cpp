@@ -1,122 +1,93 @@
 #include "battle/entities/EntityExtension.h"
 
-#include "core/GameEntry.h"
-#include "core/entities/Entity.h"
-#include "core/utils/AssetUtility.h"
-#include "datatables/AssetTables.h"
-#include "engine/base/Log.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
 
-Entity* EntityExtension::GetGameEntity(int entityId)
-{
-    return dynamic_cast<Entity*>(GameEntry::Entity->GetEntity(entityId));
-}
-
-void EntityExtension::HideEntity(Entity& entity)
-{
-    GameEntry::Entity->HideEntity(entity);
-}
-
-// Its template says what it is.
-void EntityExtension::ShowEntity(const char* group, int priority, Shared<EntityData> data)
-{
-    if (!data) {
-        engine::Log::Warning("Data is invalid.");
-        return;
-    }
-    const auto* row = GameEntry::DataTable->GetDataRow<DREntity>(data->TypeId);
-    if (!row) {
-        engine::Log::Warning("Can not load entity id '{0}' from data table.", data->TypeId);
-        return;
-    }
-    const int id = data->Id;
-    GameEntry::Entity->ShowEntity<Entity>(id, AssetUtility::GetEntityAsset(row->AssetName), group, priority,
-                                          std::move(data));
-}
-
 void EntityExtension::ShowGFPlayer(Shared<GFPlayerData> data)
 {
-    ShowEntity("GFPlayer", 90, std::move(data));
+    Entity::Show("GFPlayer", 90, std::move(data));
 }
 
 void EntityExtension::ShowGFEnemy(Shared<GFEnemyData> data)
 {
-    ShowEntity("GFEnemy", 90, std::move(data));
+    Entity::Show("GFEnemy", 90, std::move(data));
 }
 
 void EntityExtension::ShowWeapon(Shared<WeaponData> data)
 {
-    ShowEntity("Weapon", 30, std::move(data));
+    Entity::Show("Weapon", 30, std::move(data));
 }
 
 void EntityExtension::ShowEffect(Shared<EffectData> data)
 {
-    ShowEntity("Effect", 80, std::move(data));
+    Entity::Show("Effect", 80, std::move(data));
 }
 
 void EntityExtension::ShowEffect(int typeId, engine::Vec3 place, float keepTime)
 {
-    auto effect = std::make_shared<EffectData>(GenerateSerialId(), typeId);
+    auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), typeId);
     effect->Position = place;
     effect->KeepTime = keepTime;
     ShowEffect(std::move(effect));
 }
 
-void EntityExtension::ShowCoin(Shared<DropCoinData> data)
-{
-    ShowEntity("Effect", 80, std::move(data));
-}
-
 void EntityExtension::ShowBloodNum(Shared<BloodNumData> data)
 {
-    ShowEntity("Effect", 80, std::move(data));
+    Entity::Show("Effect", 80, std::move(data));
 }
 
 void EntityExtension::ShowSun(Shared<SunDropsData> data)
 {
-    ShowEntity("Effect", 80, std::move(data));
+    Entity::Show("Effect", 80, std::move(data));
 }
 
 void EntityExtension::ShowBattleMine(Shared<BattleMineData> data)
 {
-    ShowEntity("Effect", 80, std::move(data));
+    Entity::Show("Effect", 80, std::move(data));
 }
 
 void EntityExtension::ShowBattleSkill(Shared<BattleSkillData> data)
 {
-    ShowEntity("BattleSkill", 90, std::move(data));
+    Entity::Show("BattleSkill", 90, std::move(data));
 }
 
 void EntityExtension::ShowBattleHero(Shared<BattleHeroData> data)
 {
-    ShowEntity("BattleSkill", 90, std::move(data));
+    Entity::Show("BattleSkill", 90, std::move(data));
 }
 
 void EntityExtension::ShowBuilding(Shared<BuildingData> data)
 {
-    ShowEntity("Building", 90, std::move(data));
+    Entity::Show("Building", 90, std::move(data));
 }
 
 void EntityExtension::ShowMap(Shared<MapData> data)
 {
-    ShowEntity("Map", 90, std::move(data));
+    Entity::Show("Map", 90, std::move(data));
 }
 
-void EntityExtension::ShowHeroModel(Shared<HeroModelData> data)
+void EntityExtension::AddPlayerEntity(engine::SceneObject& parent, int slot)
 {
-    ShowEntity("Map", 0, std::move(data));
+    const DRPlayer* row = CurrencyManager::Instance().GetPlayerIndex(slot);
+    if (!row)
+        return;
+    auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row,
+                                               row->DamageAmount, row->MaxHealth, row->MeatRequirement);
+    unit->ParentTransform = &parent;
+    ShowGFPlayer(std::move(unit));
 }
 
-void EntityExtension::ShowRune(Shared<RuneData> data)
+void EntityExtension::AddEnemyEntity(engine::SceneObject& parent, int slot)
 {
-    ShowEntity("Map", 0, std::move(data));
-}
-
-void EntityExtension::ShowHero(Shared<HeroData> data)
-{
-    ShowEntity("Map", 0, std::move(data));
+    const DREnemy* row = CurrencyManager::Instance().GetEnemyIndex(slot);
+    if (!row)
+        return;
+    auto enemy = std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), row->Id, row, row->DamageAmount,
+                                               row->MaxHealth);
+    enemy->ParentTransform = &parent;
+    ShowGFEnemy(std::move(enemy));
 }
 
 } // namespace Corvane

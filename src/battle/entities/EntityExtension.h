@@ -7,18 +7,10 @@
 namespace Corvane
 {
 
-class Entity;
-
-// Shows, finds and hides entities. Nothing is ever destroyed: it is shown under a fresh id and hidden again.
+// Shows the entities of a battle.
 class EntityExtension
 {
 public:
-    // −1, −2, … for the life of the process. Take one first: it can be hidden by it at once.
-    static int GenerateSerialId() { return --s_SerialId; }
-
-    static Entity* GetGameEntity(int entityId);
-    static void HideEntity(Entity& entity);
-
     template <class Data>
     using Shared = std::shared_ptr<Data>;
 
@@ -27,7 +19,6 @@ public:
     static void ShowWeapon(Shared<WeaponData> data);
     static void ShowEffect(Shared<EffectData> data);
     static void ShowEffect(int typeId, engine::Vec3 place, float keepTime = EffectData::UsualTime); // stands alone
-    static void ShowCoin(Shared<DropCoinData> data);
     static void ShowBloodNum(Shared<BloodNumData> data);
     static void ShowSun(Shared<SunDropsData> data);
     static void ShowBattleMine(Shared<BattleMineData> data);
@@ -35,14 +26,10 @@ public:
     static void ShowBattleHero(Shared<BattleHeroData> data);
     static void ShowBuilding(Shared<BuildingData> data);
     static void ShowMap(Shared<MapData> data);
-    static void ShowHeroModel(Shared<HeroModelData> data);
-    static void ShowRune(Shared<RuneData> data); // the page of the card tab
-    static void ShowHero(Shared<HeroData> data); // likewise
 
-private:
-    static void ShowEntity(const char* group, int priority, Shared<EntityData> data);
-
-    static inline int s_SerialId = 0;
+    // Puts a unit of the present level into the field, without a base that sends it.
+    static void AddPlayerEntity(engine::SceneObject& parent, int slot);
+    static void AddEnemyEntity(engine::SceneObject& parent, int slot);
 };
 
 } // namespace Corvane

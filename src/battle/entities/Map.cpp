@@ -1,6 +1,5 @@
 #include "battle/entities/Map.h"
 
-#include "battle/entities/EntityExtension.h"
 #include "battle/entities/MapBootDisplayNotifier.h"
 #include "engine/base/Log.h"
 
@@ -25,7 +24,7 @@ void Map::OnShow(const framework::UserData& userData)
         return;
     }
     if (data->Preloading) {
-        EntityExtension::HideEntity(*this);
+        HideEntity(*this);
         return;
     }
     if (m_Renderer)

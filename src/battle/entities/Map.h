@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/entities/Entity.h"
+#include "battle/entities/EntityData.h"
 #include "engine/draw/SpriteRenderer.h"
 
 namespace Corvane

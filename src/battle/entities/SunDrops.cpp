@@ -7,6 +7,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -30,7 +31,7 @@ void SunDrops::OnShow(const framework::UserData& userData)
 
 engine::Vec3 SunDrops::CounterInWorld()
 {
-    const engine::SceneObject* counter = CurrencyManager::Instance().GetSunDropObject();
+    const engine::SceneObject* counter = Counters::Get(Counter::BattleFood);
     const engine::Camera* camera = engine::Camera::Main();
     if (!counter || !camera)
         return {};

@@ -13,6 +13,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
+#include "rewards/Counters.h"
 #include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
@@ -70,7 +71,7 @@ void MeatGenerationUI::OnStarted()
 // Each battle begins with this.
 void MeatGenerationUI::OnEnabled()
 {
-    CurrencyManager::Instance().sunDropObject = &meatCountText->Object();
+    Counters::Set(Counter::BattleFood, &meatCountText->Object());
     SetPlayerData();
     UpdateUI();
     CheackGuide();

@@ -8,6 +8,7 @@
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
 #include "framework/run/Framework.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 #include <deque>
@@ -147,7 +148,7 @@ engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
 
     const auto flying = std::make_shared<int>(0);
     const int count = *icon ? std::clamp(request.AddNum, 1, SunFlyEffectMaxCount) : 0;
-    const Ref<SceneObject> counter = CurrencyManager::Instance().GetSunDropObject();
+    const Ref<SceneObject> counter = Counters::Get(Counter::BattleFood);
     for (int i = 0; i < count && spawn.Root; ++i) {
         if (i > 0)
             co_await engine::UnscaledSeconds(SunSpawnStaggerInterval);
@@ -182,7 +183,7 @@ void SunUiFlyEffectPlayer::RegisterSpawnFromRect(int sourceId, const SceneObject
 {
     if (!source || !source->Rect())
         return;
-    const SceneObject* counter = CurrencyManager::Instance().GetSunDropObject();
+    const SceneObject* counter = Counters::Get(Counter::BattleFood);
     engine::Canvas* canvas = engine::Canvas::Of(counter ? *counter : *source);
     if (!canvas)
         return;

@@ -9,6 +9,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -71,6 +72,7 @@ void BattleCoinForm::OnOpen(const framework::UserData& userData)
 
     const CurrencyManager& store = CurrencyManager::Instance();
     coinText->SetContent("0");
+    Counters::Set(Counter::BattleCoins, &coinText->Object());
     isFirstFreeFoodAvailable = store.IsBattleFoodFirstFreeAvailable();
     foodAddNum = store.GetBattleFoodRewardAmount(isFirstFreeFoodAvailable);
     foodext->SetContent(std::to_string(foodAddNum));
@@ -83,6 +85,7 @@ void BattleCoinForm::OnOpen(const framework::UserData& userData)
 
 void BattleCoinForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
+    Counters::Set(Counter::BattleCoins, nullptr);
     SunUiFlyEffectPlayer::Stop();
     HideFirstFreeGuideArrow();
     UGuiForm::OnClose(isShutdown, userData);

@@ -15,9 +15,6 @@ public:
     void RequestAds(); // the food offer
     void ChangeSpeed();
 
-    // Where the coins of the battle fly to.
-    engine::SceneObject& CoinText() const { return coinText->Object(); }
-
     void Describe(engine::Fields& f) override;
     void OnOpen(const framework::UserData& userData) override;
     void OnClose(bool isShutdown, const framework::UserData& userData) override;

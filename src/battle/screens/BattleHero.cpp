@@ -1,7 +1,9 @@
 #include "battle/screens/BattleHero.h"
 
 #include "battle/GameManager.h"
+#include "battle/PlayerManager.h"
 #include "core/GameEntry.h"
+#include "core/SoundExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
@@ -22,6 +24,8 @@ namespace
 
 constexpr int FirstButton = 90200; // entity of a hero's button, plus his number
 constexpr int Glow = 90200;
+constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
+constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
 constexpr float ForTheWholeBattle = 1000;
 constexpr float Cooldown = 3;
 constexpr engine::Color TooExpensive{1, 0.55f, 0.45f, 1};
@@ -139,6 +143,14 @@ void BattleHero::EndGuide()
         CurrencyManager::Instance().IsBattleHeroGuide(true);
 }
 
+void BattleHero::Send(int heroId)
+{
+    if (heroId >= 1 && heroId <= HeroesWithVoice)
+        SoundExtension::PlaySound(HeroSound + heroId);
+    if (const DRPlayer* row = CurrencyManager::Instance().GetPlayer(FirstHeroRow + heroId))
+        PlayerManager::Instance()->SpawnPlayerPrefab(*row, 0);
+}
+
 void BattleHero::HeroBtnClick()
 {
     if (!IsBattleButton()) {
@@ -152,7 +164,7 @@ void BattleHero::HeroBtnClick()
     if (m_BattleHeroData->ObjSun)
         m_BattleHeroData->ObjSun->SetActive(false);
     CurrencyManager::Instance().AddFood(-needMeat);
-    HeroManager::UseBattleHero(m_BattleHeroData->TypeId - FirstButton);
+    Send(m_BattleHeroData->TypeId - FirstButton);
     Deeds::Tell(Deed::HeroSent);
     Log::Info("英雄{0} 已出战，本次战斗不再激活", m_BattleHeroData->Index);
 }

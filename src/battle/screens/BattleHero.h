@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/entities/EntityData.h"
 #include "battle/units/AttachedEffect.h"
-#include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "guides/GuideArrow.h"
@@ -33,6 +33,7 @@ private:
     void UpdateUI(int meat);
     void SetReady(bool ready);
     void HeroBtnClick();
+    static void Send(int heroId);
     void EndGuide();
 
     engine::Ref<engine::Button> m_HeroBtn;

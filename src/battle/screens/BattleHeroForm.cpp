@@ -33,7 +33,7 @@ void BattleHeroForm::InitHeroIcon()
         const HeroBO& hero = heroes[slot];
         m_Heros[slot]->SetActive(true);
         engine::Log::Info("heroID: {0} equipHero.EquipSlotIndex:{1}", hero.id, hero.equipSlotIndex);
-        const auto data = std::make_shared<BattleHeroData>(EntityExtension::GenerateSerialId(), 90200 + hero.id);
+        const auto data = std::make_shared<BattleHeroData>(Entity::GenerateSerialId(), 90200 + hero.id);
         data->ParentTransform = m_Heros[slot];
         data->IconType = 1;
         data->TxtSun = m_TxtSun[slot];

@@ -2,6 +2,7 @@
 
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/skills/UseBattleSkill.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
@@ -117,7 +118,7 @@ void BattleSkill::SkillBtnClick()
 {
     m_SkillConsumed = true;
     RefreshSkillButtonInteractable();
-    CurrencyManager::Instance().UseBattleSkill(m_SkillInfoId - 1);
+    UseBattleSkill(m_SkillInfoId - 1);
     Deeds::Tell(Deed::SkillUsed);
     RefreshSkillButtonInteractable();
     RefreshGlow();

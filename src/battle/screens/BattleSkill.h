@@ -1,7 +1,7 @@
 #pragma once
 
+#include "battle/entities/EntityData.h"
 #include "battle/units/AttachedEffect.h"
-#include "core/entities/Entity.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 

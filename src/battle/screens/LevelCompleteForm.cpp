@@ -10,7 +10,6 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "events/holiday/ActivityManager.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 
@@ -100,7 +99,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     ShowRows();
     UpdateInfo();
     GameEntry::Base->ResetNormalGameSpeed();
-    ActivityManager::curBattleCanDrop = false;
+    store.canDropBells = false;
 }
 
 void LevelCompleteForm::ShowReward()

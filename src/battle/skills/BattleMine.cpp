@@ -2,7 +2,6 @@
 
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
-#include "battle/entities/EntityExtension.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "core/SoundExtension.h"
 #include "engine/base/Log.h"
@@ -61,7 +60,7 @@ void BattleMine::OnHide(bool isShutdown, const framework::UserData& userData)
 
 void BattleMine::HideSelf()
 {
-    EntityExtension::HideEntity(*this);
+    HideEntity(*this);
 }
 
 Routine BattleMine::Lie(std::shared_ptr<const BattleMineData> data)

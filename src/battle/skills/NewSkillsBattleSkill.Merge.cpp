@@ -48,11 +48,11 @@ Vec3 GetSuperSoldierSpawnPosition()
 Routine FlyBall(int ballId, Vec3 from, int superSoldierId)
 {
     for (float elapsed = 0; elapsed < BallFlyDuration;) {
-        const Entity* target = EntityExtension::GetGameEntity(superSoldierId);
+        const Entity* target = Entity::GetGameEntity(superSoldierId);
         if (!target || BattleState::IsBattleEnd())
             co_return;
         elapsed += Clock::Delta();
-        if (const Entity* ball = EntityExtension::GetGameEntity(ballId))
+        if (const Entity* ball = Entity::GetGameEntity(ballId))
             ball->Object().SetPosition(NewSkillsBattleSkill::EvaluateMergeBallArcPosition(
                 from, target->Object().Position(), Clamp01(elapsed / BallFlyDuration)));
         co_await NextFrame();
@@ -61,7 +61,7 @@ Routine FlyBall(int ballId, Vec3 from, int superSoldierId)
 
 void SendBall(int effectId, Vec3 from, int superSoldierId)
 {
-    auto ball = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), effectId);
+    auto ball = std::make_shared<EffectData>(Entity::GenerateSerialId(), effectId);
     ball->Position = from;
     ball->KeepTime = BallKeepTime;
     ball->UseTemplateLocalScale = true;
@@ -116,7 +116,7 @@ void NewSkillsBattleSkill::CastMerge()
         Log::Warning("[Merge] missing DRPlayer row id={0}", rowId);
         return;
     }
-    auto superSoldier = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row->AssetName, *row,
+    auto superSoldier = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row,
                                                        attack * multiplier, health * multiplier, row->MeatRequirement);
     superSoldier->Position = GetSuperSoldierSpawnPosition();
     superSoldier->UseExactCombatStats = superSoldier->IsSkillSummonedUnit = true;

@@ -52,7 +52,7 @@ Routine Rain(int typeId, float multiplier, std::vector<Vec3> positions)
         previous = spawnAt;
         if (BattleState::IsBattleEnd())
             co_return;
-        auto mine = std::make_shared<BattleMineData>(EntityExtension::GenerateSerialId(), typeId);
+        auto mine = std::make_shared<BattleMineData>(Entity::GenerateSerialId(), typeId);
         mine->Position = position;
         mine->DamageMultiplier = multiplier;
         EntityExtension::ShowBattleMine(std::move(mine));

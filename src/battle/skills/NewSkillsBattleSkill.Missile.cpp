@@ -36,7 +36,7 @@ void NewSkillsBattleSkill::CastMissile()
 
     // It is drawn for the usual reach.
     const float size = radius / MissileDamageRadius;
-    auto effect = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), GetEffectId(SkillType::Missile));
+    auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), GetEffectId(SkillType::Missile));
     effect->Position = centre;
     effect->Scale = {size, size, 1};
     effect->KeepTime = MissileEffectKeepTime;

@@ -34,7 +34,7 @@ struct SplitPendingUnit
 void SpawnBattleSplitClone(const SplitPendingUnit& unit, Vec3 offset, bool isBuffSplit)
 {
     const DRPlayer& row = *unit.row;
-    auto clone = std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row.AssetName, row, unit.attack,
+    auto clone = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row, unit.attack,
                                                 unit.health, row.MeatRequirement);
     clone->Position = unit.place + offset;
     clone->UseExactCombatStats = clone->IsSkillSummonedUnit = clone->SkipInitialSpawn = true;

@@ -13,7 +13,7 @@ void AttachedEffect::Show(SceneObject& wearer, int effectId, float keepTime, con
     Hide();
     if (!wearer.IsActive())
         return;
-    m_EntityId = EntityExtension::GenerateSerialId();
+    m_EntityId = Entity::GenerateSerialId();
     auto data = std::make_shared<EffectData>(m_EntityId, effectId);
     data->ParentTransform = &wearer;
     data->Position = place.at;

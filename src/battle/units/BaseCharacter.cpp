@@ -422,7 +422,7 @@ Routine BaseCharacter::Shoot(std::shared_ptr<FlyEffectDataBase> shot)
     co_await Seconds(std::max(0.0f, attackTime - m_FlyTimes));
 
     auto weapon =
-        std::make_shared<WeaponData>(EntityExtension::GenerateSerialId(), static_cast<int>(weaponId), 1, m_Camp);
+        std::make_shared<WeaponData>(Entity::GenerateSerialId(), static_cast<int>(weaponId), 1, m_Camp);
     weapon->Position = m_Animation->GetFlightBonePos();
     weapon->EffectData = shot;
     weapon->BlastEffectId = m_Attack.blastEffectId;

@@ -9,7 +9,6 @@
 #include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
 #include "engine/base/Random.h"
-#include "events/holiday/ActivityManager.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
@@ -115,7 +114,7 @@ void EnemyHealth::BattleSkillShockwave()
 // Enemy moves him; this is what it costs him.
 void EnemyHealth::BattleSkillPush()
 {
-    const double damage = CurrencyManager::Instance().GetBattleSkillDamage(PushSkill);
+    const double damage = BattleBuffValueResolver::GetBattleSkillDamage(PushSkill);
     const int effectId = BattleBuffValueResolver::GetEffectId(PushSkill);
     const Vec3 place = Object().Position();
     if (BattleBuffValueResolver::IsBuffCastingSkill(PushType)) {
@@ -191,8 +190,7 @@ void EnemyHealth::DropFinds(Vec3& place)
         EntityExtension::ShowEffect(Trophy, place);
         store.AddBattleTrophy(1);
     }
-    if (BattleState::IsHolidayActivityLevel() && ActivityManager::curBattleCanDrop && store.IsDropBellMax() &&
-        IsFound()) {
+    if (BattleState::IsHolidayActivityLevel() && store.canDropBells && store.IsDropBellMax() && IsFound()) {
         EntityExtension::ShowEffect(Bell, place + Vec3(Aside(), 0));
         store.AddBattleBell(1);
     }

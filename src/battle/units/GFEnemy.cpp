@@ -1,6 +1,5 @@
 #include "battle/units/GFEnemy.h"
 
-#include "battle/entities/EntityExtension.h"
 #include "battle/units/BattleUnitHideHelper.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyHealth.h"
@@ -33,7 +32,7 @@ void GFEnemy::OnHide(bool isShutdown, const framework::UserData& userData)
 
 void GFEnemy::OnDie()
 {
-    EntityExtension::HideEntity(*this);
+    HideEntity(*this);
 }
 
 } // namespace Corvane

@@ -1,6 +1,5 @@
 #include "battle/units/GFPlayer.h"
 
-#include "battle/entities/EntityExtension.h"
 #include "battle/units/BattleUnitHideHelper.h"
 #include "battle/units/GFPlayerManager.h"
 #include "battle/units/Player.h"
@@ -67,7 +66,7 @@ void GFPlayer::OnHide(bool isShutdown, const framework::UserData& userData)
 
 void GFPlayer::OnDie()
 {
-    EntityExtension::HideEntity(*this);
+    HideEntity(*this);
 }
 
 } // namespace Corvane

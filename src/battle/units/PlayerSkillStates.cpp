@@ -102,7 +102,7 @@ void Player::HeroSkill_Clone(float share, float keepTime)
         return;
 
     const float y = Random::Range(-1.0f, 1.0f), x = Random::Range(-2.0f, 2.0f);
-    const int id = EntityExtension::GenerateSerialId();
+    const int id = Entity::GenerateSerialId();
     auto clone = std::make_shared<GFPlayerData>(id, data->DrPlayer->AssetName, *data->DrPlayer, gfPlayer->atk * share,
                                                 gfPlayer->maxHealth * share, 0);
     clone->IsSkillSummonedUnit = true;

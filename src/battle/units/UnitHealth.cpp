@@ -145,7 +145,7 @@ void UnitHealth::ShowNumber(double amount, HitType type) const
     if (!BloodNum::HasRoom())
         return;
     const int side = m_Camp == CampType::Player ? 1 : -1;
-    auto number = std::make_shared<BloodNumData>(EntityExtension::GenerateSerialId(), BloodNumber, side, amount, type);
+    auto number = std::make_shared<BloodNumData>(Entity::GenerateSerialId(), BloodNumber, side, amount, type);
     const Vec3 place = Object().LocalPosition();
     number->Position = {place.x + Random::Range(-1.0f, 1.0f), place.y, BloodNumberDepth};
     number->KeepTime = BloodNumberTime;
@@ -163,7 +163,7 @@ void UnitHealth::Fall(int sound)
         ShowSpawnFlash(Object().LocalPosition());
         return;
     }
-    auto death = std::make_shared<EffectData>(EntityExtension::GenerateSerialId(), Death);
+    auto death = std::make_shared<EffectData>(Entity::GenerateSerialId(), Death);
     const float size = (fixY + UnitAnimation::MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();
     death->Scale = {size, size, 1};

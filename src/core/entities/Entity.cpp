@@ -1,6 +1,7 @@
 #include "core/entities/Entity.h"
 
-#include "battle/entities/EntityExtension.h"
+#include "core/utils/AssetUtility.h"
+#include "datatables/AssetTables.h"
 #include "engine/base/Log.h"
 
 #include <charconv>
@@ -13,6 +14,27 @@ namespace
 constexpr std::string_view NameBegin = "[Entity ";
 
 } // namespace
+
+Entity* Entity::GetGameEntity(int entityId)
+{
+    return dynamic_cast<Entity*>(GameEntry::Entity->GetEntity(entityId));
+}
+
+void Entity::Show(const char* group, int priority, std::shared_ptr<EntityData> data)
+{
+    if (!data) {
+        engine::Log::Warning("Data is invalid.");
+        return;
+    }
+    const auto* row = GameEntry::DataTable->GetDataRow<DREntity>(data->TypeId);
+    if (!row) {
+        engine::Log::Warning("Can not load entity id '{0}' from data table.", data->TypeId);
+        return;
+    }
+    const int id = data->Id;
+    GameEntry::Entity->ShowEntity<Entity>(id, AssetUtility::GetEntityAsset(row->AssetName), group, priority,
+                                          std::move(data));
+}
 
 void Entity::OnShow(const framework::UserData& userData)
 {
@@ -37,7 +59,7 @@ Entity* Entity::Find(const std::string& name)
     int id = 0;
     if (name.starts_with(NameBegin))
         std::from_chars(name.data() + NameBegin.size(), name.data() + name.size(), id);
-    return EntityExtension::GetGameEntity(id);
+    return GetGameEntity(id);
 }
 
 void Entity::OnHide(bool, const framework::UserData&)

@@ -11,7 +11,6 @@
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
 #include "framework/settings/SettingComponent.h"
-#include "state/CurrencyManager.h"
 
 using engine::Log;
 using services::AnalyticsService;
@@ -123,7 +122,7 @@ void FirebaseEventLogger::Send(const GameEvent& event) const
         return text.empty() ? decltype(AnalyticsService::Parameter::value)() : text;
     };
     Parameters all = {{"player_id", m_PlayerId},
-                      {"player_level", int64_t(CurrencyManager::Instance().GetLevel())},
+                      {"player_level", int64_t(PlayerLevel())},
                       {"version", GameEntry::BuiltinData->Build().GameVersion},
                       {"function", textOrNothing(event.function)},
                       {"actionType", textOrNothing(event.action)}};

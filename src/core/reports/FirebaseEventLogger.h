@@ -5,6 +5,7 @@
 #include "engine/scene/Ref.h"
 #include "services/AnalyticsService.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -27,6 +28,8 @@ public:
                                 *AD_IMPRESSION_REVENUE = "Ad_Impression_Revenue",
                                 *TOTAL_ADS_REVENUE_001 = "Total_Ads_Revenue_001",
                                 *TAICHITROASCACHE = "TaichiTroasCache";
+
+    static inline std::function<int()> PlayerLevel = [] { return 1; }; // as the store says, once there is one
 
     void Record(const SysLogEvent& event);
     void RecordAd(const AdLogEvent& event);

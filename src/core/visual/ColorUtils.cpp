@@ -50,6 +50,14 @@ void ColorUtils::SetImageColorState(engine::Image& image, bool enabled, Given en
     image.SetColor(Choose(enabled, enabledColor, disabledColor, source));
 }
 
+void ColorUtils::ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay)
+{
+    constexpr Color tooExpensive{1, 0.82f, 0.77f, 1};
+    text.SetContent(price);
+    SetTextColorState(text, canPay, {}, tooExpensive);
+    SetButtonColorState(button, canPay);
+}
+
 void ColorUtils::SetImageColor255(engine::Image& image, int r, int g, int b, int a)
 {
     const auto share = [](int value) { return static_cast<float>(value) / 255; };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <string_view>
 
 #include "engine/base/Math.h"
@@ -36,6 +37,9 @@ public:
     static void SetTextColorState(engine::Text& text, bool enabled, Given enabledColor = {}, Given disabledColor = {});
     static void SetImageColorState(engine::Image& image, bool enabled, Given enabledColor = {},
                                    Given disabledColor = {}, const engine::Button* source = nullptr);
+
+    // A price on its button, in the look of what can be paid for or not. Both can be tapped all the same.
+    static void ShowPrice(engine::Button& button, engine::Text& text, const std::string& price, bool canPay);
 
     static void SetImageColor255(engine::Image& image, int r, int g, int b, int a);
     static void SetImageColorRGBA255(engine::Image& image, int r, int g, int b, int a)

@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "daily/mail/MailTemplateManager.h"
-#include "events/rankings/ActivityRankingsManager.h"
+#include "rewards/MedalManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -34,9 +34,9 @@ void MailTriggerHelper::OnActivityRankSettled(int activityId, int rank, const st
     MailTemplateManager::AddMailToUser(
         MailEnum::ActivityRankReward,
         {{"Rank", std::to_string(rank)},
-         {"MedalId", std::to_string(ActivityRankingsManager::GetMedalId(activityId, rank))},
+         {"MedalId", std::to_string(MedalManager::GetMedalId(activityId, rank))},
          {"ThemeName", themeName},
-         {"MedalName", GetMedalTypeName(ActivityRankingsManager::GetMedalTypeByRank(rank))}});
+         {"MedalName", GetMedalTypeName(MedalManager::GetMedalTypeByRank(rank))}});
 }
 
 std::string MailTriggerHelper::GetMedalTypeName(int type)

@@ -8,6 +8,7 @@
 #include "daily/quests/QuestManager.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
@@ -62,9 +63,7 @@ void QuestSystemForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     PlayUISound(PageOpens);
-    CurrencyManager& store = CurrencyManager::Instance();
-    m_MedalsBefore = store.questMedalObject;
-    store.SetQuestMedalObject(medalObject.Get());
+    m_MedalsBefore = Counters::Set(Counter::QuestMedals, medalObject);
 
     dailyQuestToggleObject->SetOn(true);
     m_Daily.scrollRect->SetPosition(1);
@@ -86,7 +85,7 @@ void QuestSystemForm::OnClose(bool isShutdown, const framework::UserData& userDa
 {
     UGuiForm::OnClose(isShutdown, userData);
     m_WhileOpen.Release();
-    CurrencyManager::Instance().SetQuestMedalObject(m_MedalsBefore.Get());
+    Counters::Set(Counter::QuestMedals, m_MedalsBefore);
 }
 
 void QuestSystemForm::UiUpdate()

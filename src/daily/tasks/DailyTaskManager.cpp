@@ -175,7 +175,7 @@ const DailyTask* DailyTaskManager::GetDailyTask()
 
 void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTargetNum)
 {
-    if (GameManager::Instance()->CurLevelType != LevelType::MainLevel)
+    if (!GameManager::Instance()->IsMainLevel())
         return;
     const DailyTask* task = GetDailyTask();
     if (!task || task->type != dailyTaskType || IsFinished(*task))

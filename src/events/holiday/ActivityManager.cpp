@@ -2,6 +2,7 @@
 
 #include "core/screens/UIExtension.h"
 #include "core/utils/JsonMembers.h"
+#include "daily/DailyRefreshManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Random.h"
@@ -172,6 +173,8 @@ double ActivityManager::GetEndTime()
     return Time(ThisTime(Config().EndTime));
 }
 
+const auto s_NewDay = DailyRefreshManager::OnDayRefreshed.Subscribe(&ActivityManager::CheckDailyReset);
+
 bool ActivityManager::IsActivityOpen()
 {
     const double now = Clock::LocalNow();
@@ -235,7 +238,7 @@ int ActivityManager::GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box)
     return std::max(box.MaxPurchase - static_cast<int>(taken), 0);
 }
 
-std::optional<ActivityManager::RewardItem> ActivityManager::PurchaseGiftBox(const DRActivityGiftBoxConfig& box)
+std::optional<RewardItem> ActivityManager::PurchaseGiftBox(const DRActivityGiftBoxConfig& box)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     const bool isSoldOut = GetRemainingGiftBoxes(box) == 0;

@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "datatables/EventTables.h"
-#include "framework/settings/SettingComponent.h"
+#include "rewards/RewardItem.h"
 
 #include <memory>
 #include <optional>
@@ -18,14 +18,6 @@ class ActivityManager
 {
 public:
     static constexpr int Christmas = 1; // the only activity so far
-
-    struct RewardItem
-    {
-        int RewardId = 0; // see ItemIconHelper
-        int Amount = 0;
-        int Quality = 0;
-        std::shared_ptr<framework::HoldSaves> Price = {}; // is saved together with what it buys
-    };
 
     static bool IsActivityOpen();
     static double GetStartTime(); // device's local time
@@ -55,8 +47,6 @@ public:
     static std::optional<RewardItem> PurchaseGiftBox(const DRActivityGiftBoxConfig& box);
 
     static void ShowNotice(const char* text);
-
-    static inline bool curBattleCanDrop = false; // bells
 
 private:
     static std::string ThisTime(const std::string& first); // of this year's feast

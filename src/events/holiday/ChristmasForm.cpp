@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "events/rush/RushBattle.h"
+#include "rewards/Counters.h"
 #include "rewards/PackRewards.h"
 #include "state/CurrencyManager.h"
 
@@ -68,7 +69,7 @@ void ChristmasForm::OnOpen(const framework::UserData& userData)
     UISoundManager::PlayButtonClickSound();
     _isProcessingClick = false;
     m_Offer.Renew();
-    CurrencyManager::Instance().SetBellObject(&bellCountText->Object());
+    Counters::Set(Counter::Bells, &bellCountText->Object());
     m_WhileOpen += CurrencyManager::OnBellUpgrade.Subscribe(this, &ChristmasForm::UpdateBell);
     m_WhileOpen += DailyRefreshManager::OnDayRefreshed.Subscribe(this, &ChristmasForm::RefreshUI);
     m_WhileOpen += GiftBoxUI::OnBought.Subscribe(this, &ChristmasForm::RefreshUI);
@@ -86,7 +87,7 @@ void ChristmasForm::OnClose(bool isShutdown, const framework::UserData& userData
 {
     UGuiForm::OnClose(isShutdown, userData);
     m_WhileOpen.Release();
-    CurrencyManager::Instance().SetBellObject(nullptr);
+    Counters::Set(Counter::Bells, nullptr);
 }
 
 void ChristmasForm::RefreshUI()
@@ -201,7 +202,7 @@ void ChristmasForm::EnterLevel()
     const DRActivityRush& row = *store.drActivityRush;
     RushBattle{LevelType::ChristmasLevel, EnterPos::IsChristmasRush, row.MapId, row.BuildId}.Enter();
     UIExtension::OpenUIForm(UIFormId::ZombieRushNumForm, row.Num);
-    ActivityManager::curBattleCanDrop = ActivityManager::IsActivityOpen();
+    CurrencyManager::Instance().canDropBells = ActivityManager::IsActivityOpen();
     Close();
 }
 

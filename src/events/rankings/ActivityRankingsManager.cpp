@@ -76,11 +76,6 @@ std::string ActivityRankingsManager::GetThemeName(int activityId)
     return isTheme ? GameEntry::Localization->GetString("activityTheme" + std::to_string(activityId)) : "";
 }
 
-int ActivityRankingsManager::GetMedalTypeByRank(int rank)
-{
-    return rank <= 0 ? 5 : rank == 1 ? 1 : rank <= 3 ? 2 : rank <= 10 ? 3 : rank <= 50 ? 4 : 5;
-}
-
 std::string ActivityRankingsManager::GetUserId()
 {
     const std::string account = CurrencyManager::Instance().GetFirebaseLoginUserId();

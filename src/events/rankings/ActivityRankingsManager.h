@@ -33,10 +33,6 @@ public:
     static int GetCurrentActivityId(const std::string& week); // 1 to 4
     static std::string GetThemeName(int activityId);          // translated
 
-    // 1 gold, 2 silver, 3 bronze, 4 iron, 5 plastic: also for those who have no rank
-    static int GetMedalTypeByRank(int rank);
-    static int GetMedalId(int activityId, int rank) { return activityId * 10 + GetMedalTypeByRank(rank); }
-
 private:
     static std::string GetUserId();
     static double Sunday(double local);

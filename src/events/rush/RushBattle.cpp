@@ -11,7 +11,7 @@ void RushBattle::Enter() const
 {
     CurrencyManager& store = CurrencyManager::Instance();
     store.HideSetting(true);
-    GameManager::Instance()->CurLevelType = levelType;
+    GameManager::Instance()->SetCurLevelType(levelType);
     store.defeatCur = 0;
     store.activityMapId = mapId;
     store.activitBuildId = buildId;

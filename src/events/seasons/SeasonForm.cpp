@@ -7,6 +7,8 @@
 #include "engine/scene/Fields.h"
 #include "events/seasons/SeasonActivateForm.h"
 #include "events/seasons/SeasonQuestManager.h"
+#include "events/seasons/SeasonRewardManager.h"
+#include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 #include "state/SeasonManager.h"
 
@@ -54,9 +56,7 @@ void SeasonForm::OnOpen(const framework::UserData& userData)
     refreshForm();
     RedPointManager::SetRedPointVisible(RedPointId::Season, false);
 
-    CurrencyManager& store = CurrencyManager::Instance();
-    m_BottlesBefore = store.dovelBottleObject;
-    store.SetDovelBottleObject(&processText->Object());
+    m_BottlesBefore = Counters::Set(Counter::SeasonBottles, &processText->Object());
     for (auto* changed : {&SeasonRewardItem::OnSeasonRewardGetInSuccess, &SeasonActivateForm::OnSeasonPayInSuccess,
                           &CurrencyManager::OnDovelBottle})
         m_WhileOpen += changed->Subscribe(this, &SeasonForm::GetRewardSuccess);
@@ -67,7 +67,7 @@ void SeasonForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     UGuiForm::OnClose(isShutdown, userData);
     m_WhileOpen.Release();
-    CurrencyManager::Instance().SetDovelBottleObject(m_BottlesBefore.Get());
+    Counters::Set(Counter::SeasonBottles, m_BottlesBefore);
 }
 
 // Once what was taken has begun to fly.
@@ -106,7 +106,7 @@ void SeasonForm::refreshRewardForm()
     isBuy->SetActive(isActive);
     curLevel->SetContent(std::to_string(reached.Number));
     processText->SetContent(reached.Number < SeasonRewardManager::LastLevel
-                                ? SeasonManager::Calculate4Icon()
+                                ? SeasonRewardManager::Calculate4Icon()
                                 : GameEntry::Localization->GetString("Maxed"));
     for (const auto& row : seasonItemList)
         row->Refresh(reached);

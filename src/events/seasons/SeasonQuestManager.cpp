@@ -83,6 +83,8 @@ const auto s_Done = Deeds::CountBy(Counted, [](SeasonQuestType type, double amou
     SeasonQuestManager::ProcessQuest(type, static_cast<int>(amount));
 });
 
+const auto s_NewSeason = SeasonManager::OnNewSeason.Subscribe(&SeasonQuestManager::InitSeasonQuest);
+
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool) {
     if (what == Income::Diamonds)
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, static_cast<int>(amount));

@@ -11,6 +11,8 @@
 #include "state/CurrencyManager.h"
 #include "state/SeasonManager.h"
 
+#include <fmt/format.h>
+
 namespace Corvane
 {
 namespace
@@ -25,6 +27,8 @@ const DRSeasonReward& RowOf(int level)
 {
     return *GameEntry::DataTable->GetDataRow<DRSeasonReward>(level);
 }
+
+const auto s_NewSeason = SeasonManager::OnNewSeason.Subscribe(&SeasonRewardManager::InitSeasonReward);
 
 } // namespace
 
@@ -46,6 +50,17 @@ SeasonRewardManager::Level SeasonRewardManager::CalculateLevel(int64_t bottles)
 int SeasonRewardManager::GetLevel()
 {
     return CalculateLevel(CurrencyManager::Instance().GetDovelBottles()).Number;
+}
+
+std::string SeasonRewardManager::Calculate4Icon()
+{
+    const Level level = CalculateLevel(CurrencyManager::Instance().GetDovelBottles());
+    return fmt::format("{}/{}", level.Rest, level.Needed);
+}
+
+bool SeasonRewardManager::GetRedPointStatus4SeasonReward()
+{
+    return !CurrencyManager::Instance().IsSeasonOpen() || !GetRemainRewardList().empty();
 }
 
 void SeasonRewardManager::InitSeasonReward()

@@ -28,6 +28,9 @@ public:
     };
     static Level CalculateLevel(int64_t bottles);
     static int GetLevel(); // of the player, now
+    static std::string Calculate4Icon(); // "30/100", towards the next level
+
+    static bool GetRedPointStatus4SeasonReward();
 
     static void InitSeasonReward();
 

@@ -5,6 +5,7 @@
 #include "cards/CardBuyManager.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/GameExtension.h"
 #include "daily/mail/MailTriggerHelper.h"
@@ -24,7 +25,6 @@
 #include "heroes/HeroManager.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
-#include "shell/MissionPanelBottomButtons.h"
 #include "shell/story/StoryComponent.h"
 #include "skills/SkillBuyManager.h"
 #include "state/CurrencyManager.h"
@@ -420,7 +420,7 @@ void GmForm::OnWinBattleButtonClick()
         Log::Info("[GmForm] Open LevelCompleteForm (win).");
     } else {
         Store::Instance().AddBattleWin(1);
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         Log::Info("[GmForm] AddBattleWin, total: {0}", Store::Instance().GetBattleWin());
     }
     UISoundManager::PlayButtonClickSound();
@@ -432,7 +432,7 @@ void GmForm::OnFailBattleButtonClick()
     Store& store = Store::Instance();
     if (!IsBattleRunning()) {
         store.AddBattleFail(1);
-        MissionPanelBottomButtons::RequestGuideRefresh();
+        MapTabs::OnFeaturesChanged.Raise();
         Log::Info("[GmForm] AddBattleFail, total: {0}", store.GetBattleFail());
     } else {
         GameManager::Instance()->CurBattleType = BattleType::BattleFail;

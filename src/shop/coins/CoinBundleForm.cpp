@@ -2,6 +2,7 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "engine/scene/Fields.h"
+#include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"

@@ -1,9 +1,9 @@
 #include "shop/coins/CoinTipsForm.h"
 
-#include "battle/GameManager.h"
 #include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "shop/coins/CoinBundleForm.h"
@@ -49,11 +49,10 @@ void CoinTipsForm::ShowCoins()
 // The bundle, or the shop for whoever has it.
 void CoinTipsForm::Help()
 {
-    constexpr int ShopTab = 5;
     using enum SysLogEnum::ActionType;
     const bool isOwned = CoinBundle::Twice.IsOwned();
     if (isOwned)
-        GameManager::Instance()->OpenMapTab(ShopTab);
+        MapTabs::OnWanted.Raise(MapTabs::Shop);
     else
         UIExtension::OpenUIForm(UIFormId::Buyx2CoinForm);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::CoinTipsForm, isOwned ? OpenShop : OpenShopBuyX2CoinForm);

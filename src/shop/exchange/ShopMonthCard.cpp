@@ -9,6 +9,7 @@
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
 #include "shop/exchange/MonthCard.h"
+#include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 

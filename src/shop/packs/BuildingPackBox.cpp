@@ -6,7 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
-#include "shell/Startbtn.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -40,7 +40,7 @@ void BuildingPackBox::Describe(engine::Fields& f)
 
 void BuildingPackBox::OnCreated()
 {
-    m_Events += Startbtn::OnSwitchSuccess.Subscribe([this] {
+    m_Events += CurrencyManager::OnSwitchSuccess.Subscribe([this] {
         HideBubble();
         refreshUI();
     });

@@ -43,7 +43,7 @@ protected:
 
     void Start(LevelType level = LevelType::MainLevel)
     {
-        Game().CurLevelType = level;
+        Game().SetCurLevelType(level);
         Store().ClearEnemyCurKillNum();
         Game().LevelStartNow();
     }

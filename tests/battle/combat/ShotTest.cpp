@@ -117,7 +117,7 @@ protected:
     engine::SceneObject& Shoot(std::shared_ptr<FlyEffectDataBase> shot, float angle = 45, int blast = 0,
                                CampType camp = CampType::Player)
     {
-        id = EntityExtension::GenerateSerialId();
+        id = Entity::GenerateSerialId();
         auto weapon = std::make_shared<WeaponData>(id, 100105, 1, camp);
         weapon->FlyTimes = 0.5f;
         weapon->StartAngle = angle;
@@ -128,7 +128,7 @@ protected:
         EntityExtension::ShowWeapon(std::move(weapon));
         while (GameEntry::Entity->IsLoadingEntity(id))
             driver.Frames(1);
-        Entity* entity = EntityExtension::GetGameEntity(id);
+        Entity* entity = Entity::GetGameEntity(id);
         return entity ? entity->Object() : engine::World::Root();
     }
     bool IsFlying() const { return GameEntry::Entity->HasEntity(id); }

@@ -78,7 +78,7 @@ TEST_F(Bosses, CallForHelp)
     EXPECT_EQ(store.defeatCur, 1);
     EXPECT_EQ(reported, 1e9);
 
-    GameManager::Instance()->CurLevelType = LevelType::MainLevel;
+    GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
     Enemy& plain = Send({.id = BoneShaman});
     ASSERT_EQ(&plain, &shaman) << "he should come from the pool";
     plain.enemyHealth->TakeDamage({.BaseDamage = 1});

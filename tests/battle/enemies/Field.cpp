@@ -14,7 +14,7 @@ Field::Field(LevelType level)
 {
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
-    GameManager::Instance()->CurLevelType = level;
+    GameManager::Instance()->SetCurLevelType(level);
     GameManager::Instance()->CurBattleType = BattleType::BattleStart;
 }
 
@@ -23,7 +23,7 @@ std::vector<Enemy*> Field::SendEnemies(const std::vector<Foe>& foes)
     std::vector<int> ids;
     for (const Foe& foe : foes) {
         const DREnemy* row = GameEntry::DataTable->GetDataRow<DREnemy>(foe.id);
-        ids.push_back(EntityExtension::GenerateSerialId());
+        ids.push_back(Entity::GenerateSerialId());
         auto data = std::make_shared<GFEnemyData>(ids.back(), foe.id, row, foe.attack, foe.health);
         data->Position = foe.at;
         data->BossSkill = foe.bossSkill;
@@ -34,19 +34,19 @@ std::vector<Enemy*> Field::SendEnemies(const std::vector<Foe>& foes)
     driver.Wait(1.05);
     std::vector<Enemy*> enemies;
     for (const int id : ids)
-        enemies.push_back(EntityExtension::GetGameEntity(id)->Object().Get<Enemy>());
+        enemies.push_back(Entity::GetGameEntity(id)->Object().Get<Enemy>());
     return enemies;
 }
 
 PlayerHealth& Field::SendVictim(engine::Vec2 at)
 {
     const DRPlayer& row = *GameEntry::DataTable->GetDataRow<DRPlayer>(100101);
-    const int id = EntityExtension::GenerateSerialId();
+    const int id = Entity::GenerateSerialId();
     auto data = std::make_shared<GFPlayerData>(id, row.AssetName, row, 0, 1e9, 1);
     data->Position = at;
     EntityExtension::ShowGFPlayer(std::move(data));
     driver.Frames(2);
-    return *EntityExtension::GetGameEntity(id)->Object().Get<PlayerHealth>();
+    return *Entity::GetGameEntity(id)->Object().Get<PlayerHealth>();
 }
 
 std::vector<Field::Hit> Field::Watch(const UnitHealth& victim, double seconds)

@@ -129,7 +129,7 @@ TEST_F(BattleScreen, HitsShowWhatTheyWere)
                 {HitType::LifeSteal, 0.4, "1", 32}};
     for (const auto& hit : hits)
         for (const int side : {-1, 1}) {
-            const auto data = std::make_shared<BloodNumData>(EntityExtension::GenerateSerialId(), 70015, side, hit.amount,
+            const auto data = std::make_shared<BloodNumData>(Entity::GenerateSerialId(), 70015, side, hit.amount,
                                                              hit.type);
             data->KeepTime = 0.1f;
             EntityExtension::ShowBloodNum(data);
@@ -146,8 +146,8 @@ TEST_F(BattleScreen, UnitsStandBelowTheObjectThatShowsThem)
 {
     auto& place = engine::SceneObject::Create("Place");
     place.SetLocalPosition({5, 2});
-    Store().AddPlayerEntity(place, 1);
-    Store().AddEnemyEntity(place, 1);
+    EntityExtension::AddPlayerEntity(place, 1);
+    EntityExtension::AddEnemyEntity(place, 1);
     game.Frames(2);
     int units = 0;
     place.ForEachBelow<Entity>([&](const Entity& unit) {

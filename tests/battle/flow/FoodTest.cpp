@@ -62,7 +62,7 @@ TEST_F(Food, IsGivenFreelyOnce)
 
 TEST_F(Food, IsWhatATappedSunBrings)
 {
-    const auto sun = std::make_shared<SunDropsData>(EntityExtension::GenerateSerialId(), 91001);
+    const auto sun = std::make_shared<SunDropsData>(Entity::GenerateSerialId(), 91001);
     sun->Position = {10, 5, -10};
     EntityExtension::ShowSun(sun);
     game.Wait(0.5);

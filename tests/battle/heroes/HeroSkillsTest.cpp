@@ -21,7 +21,7 @@ protected:
     Player& SendHero(int heroId, int star)
     {
         const auto& row = *GameEntry::DataTable->GetDataRow<DRPlayer>(100000 + heroId);
-        const int id = EntityExtension::GenerateSerialId();
+        const int id = Entity::GenerateSerialId();
         auto data = std::make_shared<GFPlayerData>(id, row.AssetName, row, 100, 1000, 0);
         data->Position = {3, 0};
         data->HeroId = heroId;
@@ -29,7 +29,7 @@ protected:
         EntityExtension::ShowGFPlayer(std::move(data));
         driver.Until([id] { return GameEntry::Entity->HasEntity(id); }, 1, "the hero did not appear");
         driver.Frames(1);
-        return *EntityExtension::GetGameEntity(id)->Object().Get<Player>();
+        return *Entity::GetGameEntity(id)->Object().Get<Player>();
     }
 
     // A skill that always happens.

@@ -3,6 +3,7 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/skills/UseBattleSkill.h"
 #include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
@@ -24,7 +25,7 @@ std::vector<Player*> SkillField::SendSoldiers(const std::vector<Friend>& friends
     for (const Friend& one : friends) {
         const DRPlayer& row =
             *GameEntry::DataTable->GetDataRow<DRPlayer>(one.heroId ? FirstHero + one.heroId : Clubman);
-        ids.push_back(EntityExtension::GenerateSerialId());
+        ids.push_back(Entity::GenerateSerialId());
         auto data = std::make_shared<GFPlayerData>(ids.back(), row.AssetName, row, one.attack, one.health, 3);
         data->Position = one.at;
         data->HeroId = one.heroId;
@@ -34,14 +35,14 @@ std::vector<Player*> SkillField::SendSoldiers(const std::vector<Friend>& friends
     driver.Wait(1.05);
     std::vector<Player*> players;
     for (const int id : ids)
-        players.push_back(EntityExtension::GetGameEntity(id)->Object().Get<Player>());
+        players.push_back(Entity::GetGameEntity(id)->Object().Get<Player>());
     return players;
 }
 
 float SkillField::CastByButton(SkillType skill)
 {
     const int type = static_cast<int>(skill);
-    CurrencyManager::Instance().UseBattleSkill(type);
+    UseBattleSkill(type);
     return SkillShop::GetSkillDO(type + 1)->StrengthAt(1);
 }
 

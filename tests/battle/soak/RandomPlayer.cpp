@@ -2,7 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
-#include "battle/food/PlayerManager.h"
+#include "battle/skills/UseBattleSkill.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/ui/Touch.h"
@@ -63,7 +63,7 @@ void RandomPlayer::StartMainLevel()
 // Rush levels have no screen of their own yet.
 void RandomPlayer::StartRush(LevelType level)
 {
-    GameManager::Instance()->CurLevelType = level;
+    GameManager::Instance()->SetCurLevelType(level);
     GameManager::Instance()->LevelStartNow();
 }
 
@@ -82,7 +82,7 @@ void RandomPlayer::UseSkillOrHero()
     if (id > skills)
         HeroManager::UseBattleHero(id - skills);
     else if (Between(1, 2) == 1)
-        CurrencyManager::Instance().UseBattleSkill(id - 1);
+        UseBattleSkill(id - 1);
     else
         BattleBuffRuntimeManager::ExecuteInstantSkill(static_cast<SkillType>(id - 1),
                                                       SkillShop::GetSkillDO(id)->StrengthAt(Between(1, 20)),

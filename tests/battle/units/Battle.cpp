@@ -56,7 +56,7 @@ Battle::Battle()
     driver.Until([] { return GameManager::Instance() != nullptr; }, 20, "the main scene did not load");
     driver.Gone("StartForm", 20);
     GameManager& game = *GameManager::Instance();
-    game.CurLevelType = LevelType::MainLevel;
+    game.SetCurLevelType(LevelType::MainLevel);
     game.CurBattleType = BattleType::BattleStart;
 }
 
@@ -79,7 +79,7 @@ DRPlayer& Battle::Row(int id)
 std::shared_ptr<GFPlayerData> Battle::Data(const DRPlayer& row, Vec2 at, double attack, double health)
 {
     auto data =
-        std::make_shared<GFPlayerData>(EntityExtension::GenerateSerialId(), row.AssetName, row, attack, health, 3);
+        std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row, attack, health, 3);
     data->Position = {at, at.y - 11.7f};
     return data;
 }
@@ -90,7 +90,7 @@ Player& Battle::Send(std::shared_ptr<GFPlayerData> data)
     EntityExtension::ShowGFPlayer(std::move(data));
     driver.Until([id] { return GameEntry::Entity->HasEntity(id); }, 1, "the soldier did not appear");
     driver.Wait(1.05);
-    return *EntityExtension::GetGameEntity(id)->Object().Get<Player>();
+    return *Entity::GetGameEntity(id)->Object().Get<Player>();
 }
 
 Player& Battle::Send(const DRPlayer& row, Vec2 at, double attack, double health)

@@ -89,7 +89,7 @@ TEST_F(Soldiers, GoOnToTheNextAndThenToTheBase)
 // He stands where he could strike it, but only the living count there.
 TEST_F(Soldiers, WaitAtAHouseThatCannotFall)
 {
-    GameManager::Instance()->CurLevelType = LevelType::ZombieLevel;
+    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
     Player& soldier = Send(Row(Clubman), {14, 0}, 10);
     driver.Wait(3);
     const float waits = soldier.Object().Position().x;
@@ -177,7 +177,7 @@ TEST_F(Soldiers, FightAsACrowd)
     std::vector<Player*> soldiers;
     std::vector<bool> fought(ids.size());
     for (const int id : ids)
-        soldiers.push_back(EntityExtension::GetGameEntity(id)->Object().Get<Player>());
+        soldiers.push_back(Entity::GetGameEntity(id)->Object().Get<Player>());
     for (int frame = 0; frame < 120; ++frame) {
         driver.Frames(1);
         for (size_t i = 0; i < soldiers.size(); ++i)

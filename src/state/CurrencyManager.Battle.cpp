@@ -1,0 +1,220 @@
+// What battles ask of the store: rows of units, constants, names of levels.
+
+#include "state/CurrencyManager.h"
+
+#include "core/GameEntry.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Log.h"
+#include "state/BattleState.h"
+#include "state/RushLevels.h"
+
+namespace Corvane
+{
+
+using engine::Log;
+
+namespace
+{
+
+constexpr int UnitsInBuilding = 3;
+constexpr int DecoyUnit = 100100, DecoyEnemy = 20100;
+
+template <class Row>
+const Row* FindRow(int id, const char* name)
+{
+    const auto* row = GameEntry::DataTable->GetDataRow<Row>(id);
+    if (!row)
+        Log::Warning("Can not load {0} '{1}' from data table.", name, id);
+    return row;
+}
+
+} // namespace
+
+// --- rows of units --------------------------------------------------------------------------------------------------
+
+const DRPlayer* CurrencyManager::GetPlayer(int rowId) const
+{
+    return FindRow<DRPlayer>(rowId, "drPlayer");
+}
+
+const DREnemy* CurrencyManager::GetEnemy(int rowId) const
+{
+    return FindRow<DREnemy>(rowId, "drEnemy");
+}
+
+const DREnemyBoss* CurrencyManager::GetEnemyBoss(int rowId) const
+{
+    return FindRow<DREnemyBoss>(rowId, "drEnemyBoss");
+}
+
+template <class Visit>
+auto CurrencyManager::VisitRushRow(const Visit& visit)
+{
+    switch (BattleState::CurLevelType) {
+    case LevelType::ZombieLevel:
+        return visit(FindRushLevel<DRZombieRush>(GetZombieRushLevelCur()));
+    case LevelType::RomeLevel:
+        return visit(FindRushLevel<DRRomeRush>(GetRomeRushLevelCur()));
+    case LevelType::BossLevel:
+        return visit(FindRushLevel<DRBossRush>(GetBossRushLevelCur()));
+    case LevelType::ChristmasLevel:
+        return visit(FindRushLevel<DRActivityRush>(activityRushLevelCur = std::max(activityRushLevelCur, 1)));
+    default:
+        return visit(static_cast<const DRZombieRush*>(nullptr));
+    }
+}
+
+const DRPlayer* CurrencyManager::GetPlayerIndex(int slot)
+{
+    if (slot == 0)
+        return GetPlayer(DecoyUnit);
+    const int rushUnit = VisitRushRow([](const auto* row) { return row ? row->PlayerId : 0; });
+    const int first = rushUnit ? rushUnit : 100001 + playerChapter * 100 + (playerBuilding - 1) * UnitsInBuilding;
+    return GetPlayer(first + slot - 1);
+}
+
+const DREnemy* CurrencyManager::GetEnemyIndex(int slot) const
+{
+    return GetEnemy(slot == 0 ? DecoyEnemy
+                              : 20000 + enemyChapter * 100 + (enemyBuildingCur - 1) * UnitsInBuilding + slot);
+}
+
+double CurrencyManager::GetSkillDamageByAtk()
+{
+    if (BattleState::IsBossLevel() || BattleState::IsRomeLevel())
+        return VisitRushRow([](const auto* row) { return row ? static_cast<double>(row->Atk_1) : 0; });
+    const DRPlayer* soldier = GetPlayerIndex(1);
+    return soldier ? soldier->DamageAmount : 0;
+}
+
+double CurrencyManager::GetSkillHealthByHp()
+{
+    if (BattleState::IsActivityLevel())
+        return VisitRushRow([](const auto* row) { return row ? static_cast<double>(row->Hp_1) : 0; });
+    const DRPlayer* soldier = GetPlayerIndex(1);
+    return soldier ? soldier->MaxHealth : 0;
+}
+
+std::string CurrencyManager::GetCurPlayerNameByIndex(int index) const
+{
+    constexpr int rowsOfBuilding = 6;
+    const DRPlayer* row = GetPlayer(10000 + playerChapter * 100 + (playerBuilding - 1) * rowsOfBuilding + index);
+    return row ? row->PlayerName : "";
+}
+
+std::string CurrencyManager::GetEnemyName(int rowId) const
+{
+    const DRPlayer* row = GetPlayer(rowId);
+    if (!row)
+        return "";
+    Log::Warning("id:{0} asset:{1} damage:{2} health:{3} radius:{4}", row->Id, row->AssetName, row->DamageAmount,
+                 row->MaxHealth, row->AttackRadius);
+    return row->PlayerName;
+}
+
+int CurrencyManager::GetGFPlayerCount(const std::string& entityGroup) const
+{
+    return GameEntry::Entity->EntityCount(entityGroup);
+}
+
+void CurrencyManager::LoadGameConfTest()
+{
+    const auto read = [](GameConf constant, auto& value) {
+        if (const auto* row = GameEntry::DataTable->GetDataRow<DRGameConf>(static_cast<int>(constant)))
+            value = static_cast<std::remove_reference_t<decltype(value)>>(row->FloatValue);
+    };
+    read(GameConf::BattleSpatter, spatterHurt);
+    read(GameConf::UnlimitedSkills, unlimitedSkills);
+    read(GameConf::BattleFoodFirstFreeAmount, battleFoodFirstFreeAmount);
+    Log::Info("spatterHurt:{0} unlimitedSkills:{1} battleFoodFirstFreeAmount:{2}", spatterHurt, unlimitedSkills,
+              battleFoodFirstFreeAmount);
+}
+
+// --- kills --------------------------------------------------------------------------------------------------------
+
+void CurrencyManager::AddDefeatCur(int num)
+{
+    defeatCur += num;
+    Log::Info("zrDefeatCur:{0}/{1}", defeatCur, defeatNeed);
+    OnActivityCountDefeat.Raise();
+    if (defeatCur >= defeatNeed)
+        BattleState::OnAllDefeated.Raise();
+}
+
+void CurrencyManager::SetDefeatNeed(int num)
+{
+    if (!BattleState::IsActivityLevel())
+        return;
+    defeatNeed = num;
+    Log::Info("SetzrDefeatNeed:{0}", num);
+}
+
+// --- names of levels ------------------------------------------------------------------------------------------------
+
+namespace
+{
+
+// What the analytics call a kind of level, and how the names of its levels begin.
+struct LevelNames
+{
+    SysLogEnum::ActionObject kind;
+    const char* prefix;
+};
+
+LevelNames NamesOf(LevelType type)
+{
+    using Object = SysLogEnum::ActionObject;
+    switch (type) {
+    case LevelType::ZombieLevel:
+        return {Object::BattleZombie, "levelzr_"};
+    case LevelType::RomeLevel:
+        return {Object::BattleLegends, "levelrm_"};
+    case LevelType::BossLevel:
+        return {Object::BattleBoss, "levelbo_"};
+    case LevelType::ChristmasLevel:
+        return {Object::BattleMain, "levelact_"};
+    default:
+        return {Object::BattleMain, "level_"};
+    }
+}
+
+} // namespace
+
+SysLogEnum::ActionObject CurrencyManager::GetSysLogBattleName() const
+{
+    return NamesOf(BattleState::CurLevelType).kind;
+}
+
+int64_t CurrencyManager::GetSysLogBattleLevel() const
+{
+    switch (BattleState::CurLevelType) {
+    case LevelType::ZombieLevel:
+        return zombieRushLevelCur;
+    case LevelType::RomeLevel:
+        return romeRushLevelCur;
+    case LevelType::BossLevel:
+        return bossRushLevelCur;
+    case LevelType::ChristmasLevel:
+        return activityRushLevelCur;
+    default:
+        return GetBattleLevel();
+    }
+}
+
+std::string CurrencyManager::GetLevelName() const
+{
+    return NamesOf(BattleState::CurLevelType).prefix + std::to_string(GetSysLogBattleLevel());
+}
+
+void CurrencyManager::RecordLevelEnterTime()
+{
+    LevelInTime = engine::Clock::LocalNow();
+}
+
+void CurrencyManager::BattleMeatUpdate(int food)
+{
+    meatCount = food;
+    OnBattleMeatUpdate.Raise(food);
+}
+
+} // namespace Corvane
