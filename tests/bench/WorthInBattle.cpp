@@ -9,6 +9,7 @@
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/screens/BattleHero.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/UseBattleSkill.h"
@@ -18,7 +19,6 @@
 #include "datatables/ProgressionTables.h"
 #include "driver/Given.h"
 #include "driver/StagedBattle.h"
-#include "heroes/HeroManager.h"
 #include "skills/SkillType.h"
 #include "skills/SkillUpgradeManager.h"
 #include "state/CurrencyManager.h"
@@ -170,7 +170,7 @@ Result Fight(const Setup& setup, uint64_t seed)
         }
         if (!isHeroSent && battle.Seconds() >= setup.heroAt) {
             isHeroSent = true;
-            HeroManager::UseBattleHero(setup.hero);
+            BattleHero::Send(setup.hero);
         }
     }
     const double own = StagedBattle::OwnHouse(), other = StagedBattle::EnemyHouse();

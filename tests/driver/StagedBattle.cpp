@@ -51,7 +51,7 @@ void StagedBattle::Begin(const std::function<void(const Given&)>& prepare)
     driver.Wait(2);
     for (const char* opensByItself : {"SeasonDescForm/Go", "BuyCoinForm/CloseButton"})
         driver.TapIfPossible(opensByItself);
-    GameManager::Instance()->CurLevelType = LevelType::MainLevel;
+    GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
     GameManager::Instance()->LevelStartNow();
     m_Start = engine::Clock::GameTime();
 }

@@ -21,6 +21,8 @@ public:
     void OnShow(const framework::UserData& userData) override;
     void OnHide(bool isShutdown, const framework::UserData& userData) override;
 
+    static void Send(int heroId);
+
     void HideEffect() { m_Glow.Hide(); }
 
     static inline std::function<void(int)> HeroIconClickAction; // a portrait was tapped: its place among them
@@ -33,7 +35,6 @@ private:
     void UpdateUI(int meat);
     void SetReady(bool ready);
     void HeroBtnClick();
-    static void Send(int heroId);
     void EndGuide();
 
     engine::Ref<engine::Button> m_HeroBtn;

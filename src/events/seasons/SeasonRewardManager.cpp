@@ -58,11 +58,6 @@ std::string SeasonRewardManager::Calculate4Icon()
     return fmt::format("{}/{}", level.Rest, level.Needed);
 }
 
-bool SeasonRewardManager::GetRedPointStatus4SeasonReward()
-{
-    return !CurrencyManager::Instance().IsSeasonOpen() || !GetRemainRewardList().empty();
-}
-
 void SeasonRewardManager::InitSeasonReward()
 {
     const framework::HoldSaves together;

@@ -30,8 +30,6 @@ public:
     static int GetLevel(); // of the player, now
     static std::string Calculate4Icon(); // "30/100", towards the next level
 
-    static bool GetRedPointStatus4SeasonReward();
-
     static void InitSeasonReward();
 
     // False, and nothing, when there is nothing to claim.

@@ -2,6 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/screens/BattleHero.h"
 #include "battle/skills/UseBattleSkill.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
@@ -80,7 +81,7 @@ void RandomPlayer::UseSkillOrHero()
     m_HasUsedSkills = true;
     const int id = Between(1, skills + heroes);
     if (id > skills)
-        HeroManager::UseBattleHero(id - skills);
+        BattleHero::Send(id - skills);
     else if (Between(1, 2) == 1)
         UseBattleSkill(id - 1);
     else
