@@ -149,8 +149,7 @@ void KingAttributeForm::ShowHeroes()
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
     for (size_t i = 0; i < std::min(heroes.size(), m_HeroIcon.size()); ++i) {
         m_HeroIcon[i]->SetActive(true);
-        const auto icon =
-            std::make_shared<BattleHeroData>(Entity::GenerateSerialId(), FirstHeroButton + heroes[i].id);
+        const auto icon = std::make_shared<BattleHeroData>(Entity::GenerateSerialId(), FirstHeroButton + heroes[i].id);
         icon->ParentTransform = m_HeroIcon[i];
         icon->Index = static_cast<int>(i);
         EntityExtension::ShowBattleHero(icon);

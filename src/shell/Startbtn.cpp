@@ -157,8 +157,8 @@ engine::Routine Startbtn::AddBattleCoin(size_t earning)
 void Startbtn::ShowFlyingIcon(size_t earning, int ofIcons) const
 {
     const Earning& kind = Earnings[earning];
-    const auto icon = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), kind.icon,
-                                                     static_cast<int>(kind.kind), 1, IconScatter);
+    const auto icon = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), kind.icon, static_cast<int>(kind.kind),
+                                                     1, IconScatter);
     icon->DropExp = ofIcons;
     if (const engine::Camera* camera = engine::Camera::Main())
         icon->Position.x = camera->ScreenToWorld(Object().Position()).x;

@@ -16,7 +16,6 @@ namespace Corvane
 class Startbtn : public engine::Component
 {
 public:
-
     void StartGame();
     void LeftClick() { SwitchMap(-1); }
     void RightClick() { SwitchMap(1); }

@@ -60,7 +60,7 @@ public:
     static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
     static inline Event<> OnBellNumUpdate, OnBattleSkillDecoy; // nothing raises them yet
     static inline Event<int> OnRLBtnClick;                     // −1 or +1: the stage to the left or right is wanted
-    static inline Event<> OnSwitchSuccess; // it stands there
+    static inline Event<> OnSwitchSuccess;                     // it stands there
     static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
     static inline Event<const std::string&, const std::string&> OnPlayerDeath; // who died, and by whom
     static inline Event<> OnActivityCountDefeat;

@@ -6,8 +6,8 @@ namespace Corvane
 {
 
 // All that a player does and somebody counts. Who counts what stands in a table beside each listener: quests
-// (QuestManager), the day's tasks (DailyTaskManager), the boxes of a stage (BuildingPackManager) and the season's quests
-// (SeasonQuestManager). What he earns is told by CurrencyManager::OnEarned.
+// (QuestManager), the day's tasks (DailyTaskManager), the boxes of a stage (BuildingPackManager) and the season's
+// quests (SeasonQuestManager). What he earns is told by CurrencyManager::OnEarned.
 enum class Deed
 {
     // in any battle

@@ -15,7 +15,6 @@ namespace Corvane
 namespace
 {
 
-
 } // namespace
 
 void CoinUpgrade::Describe(engine::Fields& f)
@@ -49,9 +48,9 @@ void CoinUpgrade::LoadData()
     m_ValueText->SetContent(m_Step.value);
     m_Coin->SetActive(!m_Step.isMax);
     ColorUtils::ShowPrice(*upgradeButton, *priceText,
-              m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
-                           : NumberUtility::FormatNumber(m_Step.price),
-              canPay);
+                          m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
+                                       : NumberUtility::FormatNumber(m_Step.price),
+                          canPay);
     if (m_Step.isMax)
         ColorUtils::SetTextColorState(*priceText, true); // not too dear
 }

@@ -298,7 +298,7 @@ void UpgradePanel::ShowWhatCoinsBuy()
 
     const bool isLast = store.GetPlayerBuild() == Civilization::LastBuilding;
     ColorUtils::ShowPrice(isLast ? *_upgradeChapterButton : *_upgradeButton, *_upgradeText,
-                           NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
+                          NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
     if (!_upgradeChapterButton->IsInteractable())
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
     _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());

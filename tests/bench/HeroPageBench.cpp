@@ -13,7 +13,6 @@
 #include "state/CurrencyManager.h"
 
 #include <benchmark/benchmark.h>
-
 #include <chrono>
 #include <thread>
 

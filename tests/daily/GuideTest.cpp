@@ -22,7 +22,7 @@ protected:
         Store().RestoreBottles(1000);
         Store().AddYellowBottles(1000, true);
         HeroManager::BuyHero4GM(1, 1);                    // else he would have to choose one first
-        MapTabs::OnFeaturesChanged.Raise(); // the tabs open
+        MapTabs::OnFeaturesChanged.Raise();               // the tabs open
     }
 
     // Comes back from a battle; answers whether something is suggested.

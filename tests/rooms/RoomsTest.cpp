@@ -26,13 +26,13 @@ TEST(Rooms, KnowOnlyThoseBefore)
     std::istringstream names(found[1]);
     const std::vector<std::string> rooms{std::istream_iterator<std::string>(names), {}};
 
-    const std::regex include(R"re(#include "(battle/.+)")re");
+    const std::regex include(R"re(#include "(.+)")re");
     for (const auto& entry : std::filesystem::recursive_directory_iterator(SOURCES)) {
         const std::string file = entry.path().lexically_relative(SOURCES);
         const ptrdiff_t place = PlaceOf(file, rooms);
         std::ifstream source(entry.is_regular_file() && place >= 0 ? entry.path() : "");
         for (std::string line; std::getline(source, line);)
-            if (file.starts_with("battle/") && std::regex_match(line, found, include)) {
+            if (std::regex_match(line, found, include)) {
                 EXPECT_LE(PlaceOf(found[1], rooms), place) << file << " knows " << found[1];
             }
     }

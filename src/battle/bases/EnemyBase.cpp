@@ -212,8 +212,7 @@ void EnemyBase::ShowStage(const DRBuilding& stage)
 {
     m_Map.Await(ShowMap(stage.MapId));
 
-    const auto house =
-        std::make_shared<BuildingData>(Entity::GenerateSerialId(), stage.BuildId, CampType::Enemy);
+    const auto house = std::make_shared<BuildingData>(Entity::GenerateSerialId(), stage.BuildId, CampType::Enemy);
     house->Position = HousePlace();
     house->Scale = {-HouseScale, HouseScale, HouseScale};
     EntityExtension::ShowBuilding(house);

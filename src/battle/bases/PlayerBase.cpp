@@ -117,8 +117,8 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
     const bool isDecoy = BattleBuffRuntimeManager::TryConsumeNextDecoySpawnOverride(decoy);
     const Strength strength = isDecoy ? Strength{decoy.BaseAtk, decoy.BaseHp} : StrengthOf(row, index);
 
-    const auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row,
-                                                     strength.Attack, strength.Health, row.MeatRequirement);
+    const auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row, strength.Attack,
+                                                     strength.Health, row.MeatRequirement);
     if (IsHero(row)) {
         unit->HeroId = row.Id % 10000;
         const HeroBO* owned = HeroShop::GetBuyHeroById(unit->HeroId);

@@ -27,7 +27,8 @@ float BattleBuffValueResolver::GetSkillValue(int skillEffect)
 
 double BattleBuffValueResolver::GetBattleSkillDamage(int skillEffect)
 {
-    return PlayerAttributeManager::GetRealValue(CardAttribute::damage, CurrencyManager::Instance().GetSkillDamageByAtk()) *
+    return PlayerAttributeManager::GetRealValue(CardAttribute::damage,
+                                                CurrencyManager::Instance().GetSkillDamageByAtk()) *
            GetSkillValue(skillEffect) / 100;
 }
 

@@ -20,7 +20,8 @@ inline int DropCoins(double worth, engine::Vec3 place, float depth, float range)
     if (coins <= 0)
         return coins;
     constexpr int coin = 70004;
-    const auto drop = std::make_shared<DropCoinData>(Entity::GenerateSerialId(), coin, static_cast<int>(way), coins, range);
+    const auto drop =
+        std::make_shared<DropCoinData>(Entity::GenerateSerialId(), coin, static_cast<int>(way), coins, range);
     drop->Position = place + engine::Vec3(0, way == FlyType::CoinBattleUp ? 1.0f : -1.0f);
     DropCoin::Show(drop);
     UISoundManager::PlayCoinOneSound();

@@ -1,11 +1,11 @@
 #pragma once
 
-#include <memory>
-#include <string>
-
 #include "battle/combat/HitType.h"
 #include "core/entities/Entity.h"
 #include "engine/ui/Text.h"
+
+#include <memory>
+#include <string>
 
 // What the entities of a battle are shown with.
 namespace Corvane

@@ -73,8 +73,8 @@ void EntityExtension::AddPlayerEntity(engine::SceneObject& parent, int slot)
     const DRPlayer* row = CurrencyManager::Instance().GetPlayerIndex(slot);
     if (!row)
         return;
-    auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row,
-                                               row->DamageAmount, row->MaxHealth, row->MeatRequirement);
+    auto unit = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row, row->DamageAmount,
+                                               row->MaxHealth, row->MeatRequirement);
     unit->ParentTransform = &parent;
     ShowGFPlayer(std::move(unit));
 }
@@ -84,8 +84,8 @@ void EntityExtension::AddEnemyEntity(engine::SceneObject& parent, int slot)
     const DREnemy* row = CurrencyManager::Instance().GetEnemyIndex(slot);
     if (!row)
         return;
-    auto enemy = std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), row->Id, row, row->DamageAmount,
-                                               row->MaxHealth);
+    auto enemy =
+        std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), row->Id, row, row->DamageAmount, row->MaxHealth);
     enemy->ParentTransform = &parent;
     ShowGFEnemy(std::move(enemy));
 }

@@ -72,8 +72,8 @@ void NecromancyBattleSkill::Cast()
     int spawned = 0;
     for (; spawned < count && !s_RecentDeathAnchors.empty(); ++spawned) {
         const float x = Random::Range(-AsideX, AsideX), y = Random::Range(-AsideY, AsideY);
-        auto zombie = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row, attack,
-                                                     health, row->MeatRequirement);
+        auto zombie = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row, attack, health,
+                                                     row->MeatRequirement);
         zombie->Position = s_RecentDeathAnchors.front() + Vec3(x, y);
         zombie->IsSkillSummonedUnit = true;
         s_RecentDeathAnchors.pop_front();

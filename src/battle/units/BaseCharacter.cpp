@@ -421,8 +421,7 @@ Routine BaseCharacter::Shoot(std::shared_ptr<FlyEffectDataBase> shot)
             shot->damageAmount, BattleDamageReservation::ComputeProjectileExpireTime(attackTime, m_FlyTimes));
     co_await Seconds(std::max(0.0f, attackTime - m_FlyTimes));
 
-    auto weapon =
-        std::make_shared<WeaponData>(Entity::GenerateSerialId(), static_cast<int>(weaponId), 1, m_Camp);
+    auto weapon = std::make_shared<WeaponData>(Entity::GenerateSerialId(), static_cast<int>(weaponId), 1, m_Camp);
     weapon->Position = m_Animation->GetFlightBonePos();
     weapon->EffectData = shot;
     weapon->BlastEffectId = m_Attack.blastEffectId;

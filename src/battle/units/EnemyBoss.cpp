@@ -87,8 +87,8 @@ void EnemyBoss::BossSkillCall() const
     const float up = Random::Range(-1.0f, 1.0f), aside = Random::Range(-2.0f, 2.0f);
     const Vec3 place = Object().LocalPosition() + Vec3(aside, up);
     for (int i = 0; i < Called; ++i) {
-        auto data = std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), enemy, row, m_SkillNumbers[1],
-                                                  m_SkillNumbers[2]);
+        auto data =
+            std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), enemy, row, m_SkillNumbers[1], m_SkillNumbers[2]);
         data->Position = place;
         EntityExtension::ShowGFEnemy(std::move(data));
         ShowSpawnFlash(place);

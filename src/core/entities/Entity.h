@@ -22,8 +22,8 @@ struct EntityData
     engine::Ref<engine::SceneObject> ParentTransform; // below which it is placed, if any
 };
 
-// The base of all that comes and goes: units and shots, flying rewards, figures and pages. It places itself as its record
-// says. Nothing is ever destroyed: it is shown under a fresh id and hidden again.
+// The base of all that comes and goes: units and shots, flying rewards, figures and pages. It places itself as its
+// record says. Nothing is ever destroyed: it is shown under a fresh id and hidden again.
 class Entity : public framework::EntityLogic
 {
 public:

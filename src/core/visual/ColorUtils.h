@@ -1,10 +1,10 @@
 #pragma once
 
+#include "engine/base/Math.h"
+
 #include <optional>
 #include <string>
 #include <string_view>
-
-#include "engine/base/Math.h"
 
 namespace engine
 {

@@ -31,12 +31,11 @@ void MailTriggerHelper::OnActivityRankSettled(int activityId, int rank, const st
 {
     if (!CurrencyManager::Instance().IsMailFirstLoginOpen())
         return;
-    MailTemplateManager::AddMailToUser(
-        MailEnum::ActivityRankReward,
-        {{"Rank", std::to_string(rank)},
-         {"MedalId", std::to_string(MedalManager::GetMedalId(activityId, rank))},
-         {"ThemeName", themeName},
-         {"MedalName", GetMedalTypeName(MedalManager::GetMedalTypeByRank(rank))}});
+    MailTemplateManager::AddMailToUser(MailEnum::ActivityRankReward,
+                                       {{"Rank", std::to_string(rank)},
+                                        {"MedalId", std::to_string(MedalManager::GetMedalId(activityId, rank))},
+                                        {"ThemeName", themeName},
+                                        {"MedalName", GetMedalTypeName(MedalManager::GetMedalTypeByRank(rank))}});
 }
 
 std::string MailTriggerHelper::GetMedalTypeName(int type)

@@ -126,22 +126,14 @@ void RefreshByDate(Group& group)
 }
 
 constexpr std::pair<Deed, QuestType> Counted[] = {
-    {Deed::EnemyBeaten, QuestType::defeat},
-    {Deed::CoinsCollected, QuestType::collectCoin},
-    {Deed::FoodProduced, QuestType::produceFood},
-    {Deed::SoldierSent, QuestType::produce},
-    {Deed::HeroSent, QuestType::battleHero},
-    {Deed::DungeonWon, QuestType::actWin},
-    {Deed::CardsDrawn, QuestType::card},
-    {Deed::HeroGainWon, QuestType::hero},
-    {Deed::HouseReached, QuestType::ageUpgrade},
-    {Deed::AgeReached, QuestType::civUpgrade},
-    {Deed::DayVisited, QuestType::login},
-    {Deed::EarningsHurried, QuestType::idleQuick},
-    {Deed::WheelSpun, QuestType::wheel},
-    {Deed::FilmSeen, QuestType::ads},
-    {Deed::ShopFilmSeen, QuestType::shopAds},
-    {Deed::OfferTaken, QuestType::pay},
+    {Deed::EnemyBeaten, QuestType::defeat},       {Deed::CoinsCollected, QuestType::collectCoin},
+    {Deed::FoodProduced, QuestType::produceFood}, {Deed::SoldierSent, QuestType::produce},
+    {Deed::HeroSent, QuestType::battleHero},      {Deed::DungeonWon, QuestType::actWin},
+    {Deed::CardsDrawn, QuestType::card},          {Deed::HeroGainWon, QuestType::hero},
+    {Deed::HouseReached, QuestType::ageUpgrade},  {Deed::AgeReached, QuestType::civUpgrade},
+    {Deed::DayVisited, QuestType::login},         {Deed::EarningsHurried, QuestType::idleQuick},
+    {Deed::WheelSpun, QuestType::wheel},          {Deed::FilmSeen, QuestType::ads},
+    {Deed::ShopFilmSeen, QuestType::shopAds},     {Deed::OfferTaken, QuestType::pay},
 };
 
 const auto s_Done =

@@ -64,18 +64,12 @@ std::optional<SeasonQuestType> TypeOf(const SeasonQuestBO& quest)
 }
 
 constexpr std::pair<Deed, SeasonQuestType> Counted[] = {
-    {Deed::EnemyBeaten, SeasonQuestType::enemies},
-    {Deed::WaveOutlived, SeasonQuestType::waves},
-    {Deed::HouseBeaten, SeasonQuestType::battles},
-    {Deed::HouseBeaten, SeasonQuestType::battleOnDays},
-    {Deed::SkillUsed, SeasonQuestType::useSkills},
-    {Deed::CardsDrawn, SeasonQuestType::drawCards},
-    {Deed::CardRaised, SeasonQuestType::upCards},
-    {Deed::SkillsDrawn, SeasonQuestType::drawSkills},
-    {Deed::SkillRaised, SeasonQuestType::upSkills},
-    {Deed::SoldierUnlocked, SeasonQuestType::unlockUnits},
-    {Deed::HouseReached, SeasonQuestType::evolveAges},
-    {Deed::AgeReached, SeasonQuestType::travelTimeline},
+    {Deed::EnemyBeaten, SeasonQuestType::enemies},     {Deed::WaveOutlived, SeasonQuestType::waves},
+    {Deed::HouseBeaten, SeasonQuestType::battles},     {Deed::HouseBeaten, SeasonQuestType::battleOnDays},
+    {Deed::SkillUsed, SeasonQuestType::useSkills},     {Deed::CardsDrawn, SeasonQuestType::drawCards},
+    {Deed::CardRaised, SeasonQuestType::upCards},      {Deed::SkillsDrawn, SeasonQuestType::drawSkills},
+    {Deed::SkillRaised, SeasonQuestType::upSkills},    {Deed::SoldierUnlocked, SeasonQuestType::unlockUnits},
+    {Deed::HouseReached, SeasonQuestType::evolveAges}, {Deed::AgeReached, SeasonQuestType::travelTimeline},
     {Deed::TaskClaimed, SeasonQuestType::dailyTask},
 };
 

@@ -19,7 +19,7 @@ public:
 
     static inline engine::Event<> OnPayMoreMedalNumUpgrade;
 
-    static void CountOffer(Shop offer, engine::SceneObject& button); // taken: for quests and medals
+    static void CountOffer(Shop offer, engine::SceneObject& button);                    // taken: for quests and medals
     static void AddMedalNum(const std::string& productId, engine::SceneObject& button); // after the offer's own content
     static int GetMedalNumByShopId(Shop offer);
 

@@ -129,8 +129,8 @@ TEST_F(BattleScreen, HitsShowWhatTheyWere)
                 {HitType::LifeSteal, 0.4, "1", 32}};
     for (const auto& hit : hits)
         for (const int side : {-1, 1}) {
-            const auto data = std::make_shared<BloodNumData>(Entity::GenerateSerialId(), 70015, side, hit.amount,
-                                                             hit.type);
+            const auto data =
+                std::make_shared<BloodNumData>(Entity::GenerateSerialId(), 70015, side, hit.amount, hit.type);
             data->KeepTime = 0.1f;
             EntityExtension::ShowBloodNum(data);
             game.Frames(2);

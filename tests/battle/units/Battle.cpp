@@ -78,8 +78,7 @@ DRPlayer& Battle::Row(int id)
 
 std::shared_ptr<GFPlayerData> Battle::Data(const DRPlayer& row, Vec2 at, double attack, double health)
 {
-    auto data =
-        std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row, attack, health, 3);
+    auto data = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row.AssetName, row, attack, health, 3);
     data->Position = {at, at.y - 11.7f};
     return data;
 }
