@@ -28,7 +28,7 @@ void UntilBattle(Driver& game)
 void Win(Driver& game, const std::string& form)
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    GameManager::Instance()->AddDefeatCur(store.defeatNeed);
+    store.AddDefeatCur(store.defeatNeed);
     game.Until("LevelCompleteForm/ConfirmButton", 10);
     game.Tap("LevelCompleteForm/ConfirmButton");
     game.Until([&] { return game.Find(form); }, 15, "the player does not come back");

@@ -1,7 +1,7 @@
 #include "battle/screens/BattleHero.h"
 
 #include "battle/GameManager.h"
-#include "battle/PlayerManager.h"
+#include "battle/food/PlayerManager.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/visual/ColorUtils.h"

@@ -2,6 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "battle/food/PlayerManager.h"
 #include "battle/screens/BattleHero.h"
 #include "battle/skills/UseBattleSkill.h"
 #include "datatables/BattleTables.h"
