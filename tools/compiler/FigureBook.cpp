@@ -27,7 +27,7 @@ constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "ou
 constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
 constexpr int Hold = 4; // of the eases
 
-// All scenes are shown one after the other, large, and seldom: they share a texture.
+// Scenes are shown one after the other, large, and seldom: they share a texture, unless one is `apart`.
 const FigureTexture SceneTexture = {"scenes", 1.5, true, true};
 
 // Houses, puffs and stars are drawn already: "art/field/effects/puff" is a part, too.
@@ -323,7 +323,8 @@ private:
     {
         ReadRig(file);
         const std::string name = file.stem();
-        m_Book.m_Textures[name] = SceneTexture;
+        if (FigureTexture& texture = m_Book.m_Textures[name]; !texture.apart)
+            texture = SceneTexture;
         Figure figure{.name = name, .file = file, .rig = name};
         figure.skins[""] = Dress(name, {}, {}, {});
         figure.skins[""].insert(m_Rigs[name].worn.begin(), m_Rigs[name].worn.end());
