@@ -69,7 +69,7 @@ AnyFinger::AnyFinger(uint32_t seed) : m_Dice(seed)
     m_Folder = std::filesystem::temp_directory_path() / fmt::format("any-finger-{}-{}", getpid(), seed);
     std::filesystem::remove_all(m_Folder);
     const bool isNew = Happens(0.4);
-    const int place = std::max(UpTo(11), UpTo(11)); // much opens late
+    const int place = std::min(UpTo(59), UpTo(59)); // most is new in the first ages
     m_Options.seed = seed;
     m_Options.data = m_Folder;
     m_Options.newcomer = isNew || Happens(0.3);
