@@ -4,7 +4,10 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "cards/CardShop.h"
 #include "cards/CardUpgradeManager.h"
+#include "core/GameEntry.h"
+#include "datatables/ProgressionTables.h"
 #include "driver/Driver.h"
+#include "driver/Given.h"
 #include "engine/base/Clock.h"
 #include "heroes/HeroChoiceForm.h"
 #include "skills/SkillShop.h"
@@ -28,12 +31,19 @@ struct Habits
 {
     bool heroesAndSkills = true;
     bool offers = false; // he takes each as soon as it opens; else he never opens the shop
+    int age = 1;         // in which he begins, with so many copies of each card
+    int copies = 0;
 };
 
 class SimplePlayer
 {
 public:
-    explicit SimplePlayer(Habits habits = {}) : m_Habits(habits) { m_Game.Until("StartBtn", 30); }
+    explicit SimplePlayer(Habits habits = {}) : m_Habits(habits)
+    {
+        if (habits.age > 1)
+            BeginLate();
+        m_Game.Until("StartBtn", 30);
+    }
 
     bool Fight()
     {
@@ -125,6 +135,16 @@ public:
 
 private:
     static constexpr double Settlement = 4;
+
+    void BeginLate()
+    {
+        const Given given(m_Game);
+        given.Camp(m_Habits.age, 1);
+        given.Stage(m_Habits.age, 1);
+        given.Hero(1, 3, 0);
+        for (const DRCardHero& card : GameEntry::DataTable->GetDataTable<DRCardHero>()->Rows())
+            given.Card(card.Id, m_Habits.copies);
+    }
 
     // He is offered on the way into a battle, and the choice starts it.
     bool TakeFirstHero()
@@ -329,15 +349,14 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
     EXPECT_GE(furthest, 3) << player.diary;
 }
 
-// The first two ages are a player's first days. The others repeat their rules with what he has collected since.
-bool HasFinishedTwoAges()
+bool HasFinished(int age)
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    return store.GetPlayerChapter() + store.IsLastPassed() > 2;
+    return store.GetPlayerChapter() + store.IsLastPassed() > age;
 }
 
 // He loses here and there, but never for long: coins or the next building lead on.
-int CountBattlesOfTwoAges(Habits habits)
+int CountBattles(Habits habits, int lastAge)
 {
     constexpr int MostDefeats = 5;
     SimplePlayer player(habits);
@@ -346,7 +365,7 @@ int CountBattlesOfTwoAges(Habits habits)
     for (int lostInARow = 0; lostInARow <= MostDefeats;) {
         ++battles;
         lostInARow = player.Fight() ? 0 : lostInARow + 1;
-        if (HasFinishedTwoAges())
+        if (HasFinished(lastAge))
             break;
         player.Collect();
         if ((lostInARow || store.IsLastPassed()) && player.Evolve())
@@ -356,7 +375,7 @@ int CountBattlesOfTwoAges(Habits habits)
         // Or he saves for the journey into the next age.
     }
     std::cout << player.diary << battles << " battles\n";
-    EXPECT_TRUE(HasFinishedTwoAges()) << "stuck:\n" << player.diary;
+    EXPECT_TRUE(HasFinished(lastAge)) << "stuck:\n" << player.diary;
     return battles;
 }
 
@@ -364,8 +383,8 @@ int CountBattlesOfTwoAges(Habits habits)
 TEST(SimplePlayer, IsNowhereStuckAndHeroesDoNotSkipHisWay)
 {
     constexpr int Chance = 4;
-    const int withCardsAlone = CountBattlesOfTwoAges({.heroesAndSkills = false});
-    const int withAll = CountBattlesOfTwoAges({});
+    const int withCardsAlone = CountBattles({.heroesAndSkills = false}, 2);
+    const int withAll = CountBattles({}, 2);
     EXPECT_LE(withAll, withCardsAlone + Chance);
     EXPECT_GE(withAll * 3, withCardsAlone * 2);
 }
@@ -374,7 +393,14 @@ TEST(SimplePlayer, IsNowhereStuckAndHeroesDoNotSkipHisWay)
 TEST(SimplePlayer, HasSomethingToSaveForThoughHeTakesEveryOffer)
 {
     constexpr int Houses = 12;
-    EXPECT_GE(CountBattlesOfTwoAges({.offers = true}), Houses * 2);
+    EXPECT_GE(CountBattles({.offers = true}, 2), Houses * 2);
+}
+
+// The later ages ask for weeks of cards. Whoever has them gets through by the same rules.
+TEST(SimplePlayer, IsNotStuckInALateAgeEither)
+{
+    constexpr int Age = 7;
+    CountBattles({.heroesAndSkills = false, .age = Age, .copies = 13}, Age);
 }
 
 // Takes every free evolution, saves for soldiers before all else, and improves the camp when he has all three.
@@ -445,12 +471,12 @@ TEST(SimplePlayer, FindsEverySoldierWorthHisPrice)
 {
     constexpr int MostBattles = 90;
     ThriftyPlayer player;
-    while (!HasFinishedTwoAges() && player.battles < MostBattles)
+    while (!HasFinished(2) && player.battles < MostBattles)
         player.PlayOn();
     player.diary += fmt::format("all took {:.0f} minutes; {} of 24 soldiers bought\n", engine::Clock::RealTime() / 60,
                                 player.bought);
     std::cout << player.diary;
-    EXPECT_TRUE(HasFinishedTwoAges());
+    EXPECT_TRUE(HasFinished(2));
     EXPECT_GE(player.bought, 18);
     EXPECT_EQ(player.wonAlone, 0) << "stages from 2-2 on won by one soldier alone";
     EXPECT_LE(player.mostLostInARow, 3);
