@@ -1,13 +1,15 @@
 #pragma once
 
-#include <deque>
+#include "engine/scene/Ref.h"
+
+#include <concepts>
+#include <cstddef>
 #include <functional>
 #include <memory>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <vector>
-
-#include "engine/scene/Ref.h"
 
 namespace engine
 {
@@ -17,41 +19,47 @@ class [[nodiscard]] Subscription
 {
 public:
     Subscription() = default;
-    explicit Subscription(std::function<void()> release) : m_Release(std::move(release)) { ++s_Count; }
-    Subscription(Subscription&& other) noexcept : m_Release(std::exchange(other.m_Release, nullptr)) {}
-    Subscription& operator=(Subscription&& other) noexcept
-    {
-        Release();
-        m_Release = std::exchange(other.m_Release, nullptr);
-        return *this;
-    }
-    ~Subscription() { Release(); }
+    explicit Subscription(std::function<void()> release);
+    Subscription(Subscription&& other) noexcept;
+    Subscription& operator=(Subscription&& other) noexcept;
+    ~Subscription();
 
-    void Release()
-    {
-        if (const auto release = std::exchange(m_Release, nullptr)) {
-            --s_Count;
-            release();
-        }
-    }
+    void Release();
 
     // How many there are, for the tests of restarts.
-    static size_t Count() { return s_Count; }
+    static size_t Count();
 
 private:
     std::function<void()> m_Release;
-    static inline size_t s_Count = 0;
 };
 
 // The subscriptions of one listener: `m_Events += GameManager::OnLevelStart.Subscribe(this, &Bar::Show);`
 class Subscriptions
 {
 public:
-    void operator+=(Subscription subscription) { m_List.push_back(std::move(subscription)); }
-    void Release() { m_List.clear(); }
+    void operator+=(Subscription subscription);
+    void Release();
 
 private:
     std::vector<Subscription> m_List;
+};
+
+// The handlers of an event, whatever it tells them. Hundreds of files see some event: as a part of the template, each
+// of them would compile this again.
+class EventHandlers
+{
+public:
+    using Call = std::function<void(const void* arguments)>;
+
+    Subscription Add(Call call, Referable* owner = nullptr);
+    void Raise(const void* arguments) const;
+    size_t Count() const;
+
+private:
+    struct List;
+
+    // Shared with the subscriptions, which may outlive the event.
+    std::shared_ptr<List> m_List;
 };
 
 // Calls its handlers in the order in which they subscribed, inside the raise. A handler that is removed meanwhile, or
@@ -60,101 +68,40 @@ template <class... Args>
 class Event
 {
 public:
-    Subscription Subscribe(std::function<void(Args...)> handler) { return Add({std::move(handler), nullptr, false}); }
+    template <std::invocable<Args...> Handler>
+    Subscription Subscribe(Handler handler)
+    {
+        return m_Handlers.Add(Unpack(std::move(handler)));
+    }
 
     template <class Owner, class Base>
     Subscription Subscribe(Owner* owner, void (Base::*handler)(Args...))
     {
         static_assert(std::is_base_of_v<Referable, Owner>, "an owner must be able to die visibly");
-        return Add({[owner, handler](Args... args) { (owner->*handler)(args...); }, Ref<Referable>(owner), true});
+        return m_Handlers.Add(Unpack([owner, handler](Args... args) { (owner->*handler)(args...); }), owner);
     }
 
     void Raise(Args... args) const
     {
-        const std::shared_ptr<Handlers> handlers = m_Handlers;
-        ++handlers->raising;
-        const Done done{*handlers};
-        for (size_t i = 0, count = handlers->list.size(); i < count; ++i) {
-            const Handler& handler = handlers->list[i];
-            if (!handler.removed && (!handler.owned || handler.owner))
-                handler.call(args...);
-        }
+        const Arguments arguments(args...);
+        m_Handlers.Raise(&arguments);
     }
 
     // How many listen, for tests.
-    size_t Count() const
-    {
-        size_t count = 0;
-        for (const Handler& handler : m_Handlers->list)
-            count += !handler.removed;
-        return count;
-    }
+    size_t Count() const { return m_Handlers.Count(); }
 
 private:
-    struct Handler
+    using Arguments = std::tuple<Args&...>;
+
+    template <class Handler>
+    static EventHandlers::Call Unpack(Handler handler)
     {
-        std::function<void(Args...)> call;
-        Ref<Referable> owner;
-        bool owned;
-        bool removed = false;
-        uint64_t id = 0;
-    };
-
-    // Shared with the subscriptions, which may outlive the event.
-    struct Handlers
-    {
-        std::deque<Handler> list; // a handler that adds another must not be moved while it runs
-        uint64_t lastId = 0;
-        int raising = 0;
-        bool untidy = false;
-
-        void Remove(uint64_t id)
-        {
-            for (Handler& handler : list)
-                if (handler.id == id)
-                    handler.removed = true;
-            untidy = true;
-            Tidy();
-        }
-
-        void Tidy()
-        {
-            if (raising || !untidy)
-                return;
-            untidy = false;
-            std::deque<Handler> gone; // destroyed last: a handler's captures may unsubscribe others
-            for (auto it = list.begin(); it != list.end();) {
-                if (it->removed) {
-                    gone.push_back(std::move(*it));
-                    it = list.erase(it);
-                }
-                else
-                    ++it;
-            }
-        }
-    };
-
-    struct Done
-    {
-        Handlers& handlers;
-        ~Done()
-        {
-            --handlers.raising;
-            handlers.Tidy();
-        }
-    };
-
-    Subscription Add(Handler handler)
-    {
-        const uint64_t id = handler.id = ++m_Handlers->lastId;
-        m_Handlers->list.push_back(std::move(handler));
-        return Subscription([handlers = std::weak_ptr(m_Handlers), id] {
-            if (const auto alive = handlers.lock())
-                alive->Remove(id);
-        });
+        return [handler = std::move(handler)](const void* arguments) mutable {
+            std::apply(handler, *static_cast<const Arguments*>(arguments));
+        };
     }
 
-    std::shared_ptr<Handlers> m_Handlers = std::make_shared<Handlers>();
+    EventHandlers m_Handlers;
 };
 
 } // namespace engine

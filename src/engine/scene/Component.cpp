@@ -23,6 +23,9 @@ Routine After(double seconds, std::function<void()> call)
 
 } // namespace
 
+Component::Component() = default;
+Component::~Component() = default;
+
 void Component::SetEnabled(bool enabled)
 {
     m_Enabled = enabled;

@@ -28,7 +28,8 @@ class SceneObject;
 class Component : public Referable
 {
 public:
-    Component() = default;
+    Component();
+    ~Component() override;
 
     SceneObject& Object() const { return *m_Object; }
 
