@@ -24,7 +24,8 @@ std::string Fixed(double value, int decimals)
     if (!std::isfinite(value))
         return {text, end};
 
-    std::string digits = std::string("0") + text[0] + std::string(text + 2, Digits - 1);
+    std::string digits{'0', text[0]};
+    digits.append(text + 2, Digits - 1);
     int point = 2; // place of the decimal point in the digits, which have a leading zero to carry into
     std::from_chars(text + Digits + 2 + (text[Digits + 2] == '+'), end, point);
     point += 2;
