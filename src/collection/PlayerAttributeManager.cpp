@@ -1,9 +1,12 @@
 #include "collection/PlayerAttributeManager.h"
 
 #include "collection/TotalAttributeManager.h"
+#include "core/GameEntry.h"
+#include "datatables/EventTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
+#include "online/backend/RankingsAPIClient.h"
 #include "state/CurrencyManager.h"
 
 using engine::Log;
@@ -20,11 +23,26 @@ bool RollDrop(std::string_view name, float chance)
     return chance >= roll;
 }
 
+// What the rankings promise: the higher his king stands among all kings, the harder a player's soldiers hit. It counts
+// once the server has told the place.
+float HonourOfKing()
+{
+    const int rank = RankingsAPIClient::GetAPIClient().GetSubmitLevelResponse();
+    if (rank <= 0)
+        return 1;
+    for (const DRRankings& bracket : GameEntry::DataTable->GetDataTable<DRRankings>()->Rows())
+        if (bracket.RewardType == "king" && rank <= bracket.RewardRange)
+            return 1 + bracket.Damage;
+    return 1;
+}
+
 } // namespace
 
 std::map<CardAttribute, float> PlayerAttributeManager::GetBoosts()
 {
-    return TotalAttributeManager::GetBoostsByCard();
+    auto boosts = TotalAttributeManager::GetBoostsByCard();
+    boosts[CardAttribute::damage] *= HonourOfKing();
+    return boosts;
 }
 
 double PlayerAttributeManager::GetRealValue(CardAttribute attribute, double base)

@@ -8,8 +8,8 @@
 namespace Corvane
 {
 
-// What the player's collections are worth in a battle. Every call asks them anew, so a change counts from the next unit
-// on; ask once a unit or a death, not once a frame.
+// What the player's collections, and his king's place among all kings, are worth in a battle. Every call asks them
+// anew, so a change counts from the next unit on; ask once a unit or a death, not once a frame.
 class PlayerAttributeManager
 {
 public:

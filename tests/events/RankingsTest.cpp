@@ -1,5 +1,6 @@
 // The week's ranking and the weekly contests, against a server in this process.
 
+#include "collection/PlayerAttributeManager.h"
 #include "core/screens/UIExtension.h"
 #include "daily/mail/MailManager.h"
 #include "daily/mail/MailTemplateManager.h"
@@ -100,6 +101,16 @@ TEST_F(Rankings, CelebrateWhoOvertakes)
     game.Expect("goldCupRanking", "2");
     game.Expect("goldCupNum", "101");
     game.Expect("goldCupRewardNum", "1000");
+}
+
+TEST_F(Rankings, HonourHighKingsInBattle)
+{
+    const auto attack = [] { return PlayerAttributeManager::GetRealValue(CardAttribute::damage, 100); };
+    EXPECT_FLOAT_EQ(attack(), 100) << "nobody has told his place yet";
+    Rival(50); // a higher king
+    Store().AddExp(Store().GetLevelExp(1), true);
+    game.Wait(2);
+    EXPECT_FLOAT_EQ(attack(), 101) << "the second one of two";
 }
 
 TEST_F(Rankings, PayEachWeekOnceByMail)
