@@ -122,6 +122,24 @@ TEST_F(Mail, ShowsEveryLetterOnceWhateverComesAndGoes)
     EXPECT_EQ(Rows().size(), 20u);
 }
 
+TEST_F(Mail, TellsWhatADeletedLetterTakesAlong)
+{
+    Add("full", {{.type = "Diamond", .count = 500}, {.type = "Medal", .count = 32}});
+    Open(UIFormId::MailDetailForm, "full");
+    const auto ask = [this] {
+        game.Tap("deleteButton");
+        game.Until("DestroyCancel/CancelButton", 1);
+        const std::string question = game.TextOf("m_MessageText");
+        game.Tap("DestroyCancel/CancelButton");
+        game.Gone("DialogForm", 1);
+        return question;
+    };
+    EXPECT_EQ(ask(), "This is lost with it:\nDiamonds ×500, Silver medal");
+    game.Tap("claimButton");
+    game.Wait(3);
+    EXPECT_EQ(ask(), "Nothing is left in it.");
+}
+
 TEST_F(Mail, KnowsNothingOfAnUnknownLetter)
 {
     Add("known", {{"Coin", 5}});

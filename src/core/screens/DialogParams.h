@@ -13,7 +13,7 @@ struct DialogParams
 {
     using Click = std::function<void(const framework::UserData&)>;
 
-    int Mode = 0; // 1: confirm; 2: confirm and cancel; 3: and a third button
+    int Mode = 0; // 1: confirm; 2: confirm and cancel; 3: and a third button; 4: as 2, for what destroys something
     std::string Title, Message;
     bool PauseGame = false;
     std::string ConfirmText;

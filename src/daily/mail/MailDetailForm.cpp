@@ -14,6 +14,22 @@ namespace Corvane
 
 REGISTER_COMPONENT(MailDetailForm);
 
+namespace
+{
+
+// What nobody has taken out of it yet.
+std::string Loss(const std::string& id)
+{
+    std::string loss;
+    const MailData* mail = MailManager::Instance().GetMailById(id);
+    if (mail && MailManager::HasReward(*mail))
+        for (const MailAttachment& attachment : mail->attachmentItems)
+            loss += (loss.empty() ? "" : ", ") + MailRewardHelper::GetRewardText(attachment);
+    return loss;
+}
+
+} // namespace
+
 void MailDetailForm::Describe(engine::Fields& f)
 {
     f("timeText", timeText);
@@ -88,9 +104,12 @@ void MailDetailForm::OnDelete()
     UISoundManager::PlayButtonClickSound();
     const auto& texts = *GameEntry::Localization;
     DialogParams dialog;
-    dialog.Mode = 2;
+    dialog.Mode = 4;
     dialog.Title = texts.GetString("dialogDeleteMailTitle");
-    dialog.Message = texts.GetString("dialogDeleteMailMessage");
+    const std::string loss = Loss(m_Id);
+    dialog.Message =
+        loss.empty() ? texts.GetString("dialogDeleteEmptyMail") : texts.GetString("dialogDeleteMailMessage", loss);
+    dialog.ConfirmText = texts.GetString("mailDelete");
     dialog.OnClickConfirm = [this](const framework::UserData&) {
         MailManager::Instance().DeleteMail(m_Id);
         Close();

@@ -19,11 +19,11 @@ namespace
 constexpr float RowHeight = 204, Gap = 10;
 constexpr float NearEnd = 0.05f; // of the whole way
 
-void Ask(const std::string& question, int mails, std::function<void()> confirmed)
+void Ask(int mode, const std::string& question, int mails, std::function<void()> confirmed)
 {
     const auto& texts = *GameEntry::Localization;
     DialogParams dialog;
-    dialog.Mode = 2;
+    dialog.Mode = mode;
     dialog.Title = texts.GetString(question + "Title");
     dialog.Message = texts.GetString(question + "Message", mails);
     dialog.OnClickConfirm = [confirmed = std::move(confirmed)](const framework::UserData&) { confirmed(); };
@@ -145,14 +145,14 @@ void MailForm::RefreshButtons()
 void MailForm::OnClaimAll()
 {
     UISoundManager::PlayButtonClickSound();
-    Ask("dialogClaimAll", MailManager::Instance().GetClaimableCount(),
+    Ask(2, "dialogClaimAll", MailManager::Instance().GetClaimableCount(),
         [this] { MailManager::Instance().ClaimAllMails(claimAllButton->Object()); });
 }
 
 void MailForm::OnDeleteAll()
 {
     UISoundManager::PlayButtonClickSound();
-    Ask("dialogDeleteAllMail", MailManager::Instance().GetClaimedCount(),
+    Ask(4, "dialogDeleteAllMail", MailManager::Instance().GetClaimedCount(),
         [] { MailManager::Instance().DeleteAllClaimedMails(); });
 }
 

@@ -202,7 +202,7 @@ void SettingForm::CleanData()
 {
     const auto text = [](const char* key) { return GameEntry::Localization->GetString(key); };
     DialogParams question;
-    question.Mode = 2;
+    question.Mode = 4;
     question.Title = text("Reset.Title");
     question.Message = text("Reset.Message");
     question.ConfirmText = text("Reset.Confirm");

@@ -124,14 +124,14 @@ TEST_F(Settings, StartOverOnlyWhenThePlayerSaysSo)
     store.AddCoins(500, true);
     game.Tap("m_ItalianToggle");
     game.Tap("Reset");
-    game.Until("ConfirmCancel/CancelButton", 1);
-    game.Tap("ConfirmCancel/CancelButton");
+    game.Until("DestroyCancel/CancelButton", 1);
+    game.Tap("DestroyCancel/CancelButton");
     game.Gone("DialogForm", 1);
     EXPECT_EQ(store.GetCoins(), 510);
 
     game.Tap("Reset");
-    game.Until("ConfirmCancel/ConfirmButton", 1);
-    game.Tap("ConfirmCancel/ConfirmButton");
+    game.Until("DestroyCancel/ConfirmButton", 1);
+    game.Tap("DestroyCancel/ConfirmButton");
     game.Frames(2);
     EXPECT_EQ(store.GetCoins(), 10);
     EXPECT_EQ(Stored(), "Italian"); // what was chosen last
