@@ -48,9 +48,9 @@ bool AdsCardManager::UseAdsCard(std::function<void()> onReward, std::function<vo
     question.Title = text("networkTitle");
     question.Message = LocalStringUtils::ReplaceContent4BracketedOrNum(text("UseAdsCard"), std::to_string(cards));
     question.PauseGame = true; // or a battle could end behind it, and the card would be spent on nothing
-    question.ConfirmText = text("Confirm");
+    question.ConfirmText = text("Film.UseTicket");
     question.OnClickConfirm = [onReward = std::move(onReward)](const framework::UserData&) { Spend(onReward); };
-    question.CancelText = text("Dialog.CancelButton");
+    question.CancelText = text("Film.Watch");
     question.OnClickCancel = [onShowAd = std::move(onShowAd)](const framework::UserData&) {
         if (onShowAd)
             onShowAd();
