@@ -68,6 +68,11 @@ int DrawCard(const CardsByColor& catalogue, const CardsBefore& before, const Car
     return chance.OneOf(ofColor.empty() ? all : ofColor);
 }
 
+bool IsDrawnByOdds(const CardsBefore& before, int buyLevel)
+{
+    return Preferred(before, buyLevel).empty();
+}
+
 CardColor GetCardColorByProbability(float number, float gray, float blue, float purple)
 {
     if (number <= gray)

@@ -29,6 +29,9 @@ struct CardsBefore
 // Answers with a card of the catalogue, which must not be empty.
 int DrawCard(const CardsByColor& catalogue, const CardsBefore& before, const CardBuyLevel& odds, const Chance& chance);
 
+// Whether the odds decide at all: they don't before a new player has some copies of his first cards.
+bool IsDrawnByOdds(const CardsBefore& before, int buyLevel);
+
 // The colour that a number from 0 to 100 stands for, by the upper ends of the first three.
 CardColor GetCardColorByProbability(float number, float gray, float blue, float purple);
 

@@ -1,6 +1,7 @@
 #include "cards/CardsBuyLevelForm.h"
 
 #include "cards/CardBuyLevelManager.h"
+#include "cards/CardShop.h"
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
 
@@ -18,6 +19,7 @@ void CardsBuyLevelForm::Describe(engine::Fields& f)
     f("rare", rare);
     f("epic", epic);
     f("legendary", legendary);
+    f("Hint", m_Hint);
     f("GetLowLevel", &CardsBuyLevelForm::GetLowLevel);
     f("GetHighLevel", &CardsBuyLevelForm::GetHighLevel);
 }
@@ -25,7 +27,9 @@ void CardsBuyLevelForm::Describe(engine::Fields& f)
 void CardsBuyLevelForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
-    Show(userData.Or(CardBuyLevel()));
+    const auto own = userData.Or(CardBuyLevel());
+    m_Hint->SetKey(IsDrawnByOdds(CardShop::GetOwnedCards(), own.BuyLevel) ? "Cards.OddsHint" : "Cards.FirstCards");
+    Show(own);
     UISoundManager::PlayButtonClickSound();
 }
 

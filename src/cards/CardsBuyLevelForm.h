@@ -22,7 +22,7 @@ private:
     void Show(const CardBuyLevel& odds);
 
     int currentBuyLevel = 1;
-    engine::Ref<engine::Text> level, common, rare, epic, legendary;
+    engine::Ref<engine::Text> level, common, rare, epic, legendary, m_Hint;
 };
 
 } // namespace Corvane

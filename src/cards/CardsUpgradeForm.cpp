@@ -1,10 +1,12 @@
 #include "cards/CardsUpgradeForm.h"
 
 #include "boosts/BoostText.h"
+#include "boosts/CardAttributeExtensions.h"
 #include "boosts/CardColorExtensions.h"
 #include "cards/CardAttributeManager.h"
 #include "cards/CardShop.h"
 #include "cards/CardUpgradeManager.h"
+#include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
@@ -23,6 +25,7 @@ void CardsUpgradeForm::Describe(engine::Fields& f)
     f("description", description);
     f("attrOne", attrOne);
     f("attrTwo", attrTwo);
+    f("Others", m_Others);
     f("upgradeButton", upgradeButton);
     f("OnUpgradeButtonClicked", &CardsUpgradeForm::OnUpgradeButtonClicked);
 }
@@ -49,20 +52,23 @@ void CardsUpgradeForm::ShowCard()
     upgradeButton->SetInteractable(canUpgrade);
     ColorUtils::SetButtonColorState(*upgradeButton, canUpgrade);
 
-    // A card raises one or two attributes.
+    // Two attributes with their values, and the names of the others.
     const Boosts now = CardAttributeManager::GetBoostsByCardLevel(m_Id, owned->Level());
     const Boosts next = CardAttributeManager::GetBoostsByCardLevel(m_Id, owned->Level() + 1);
-    auto boost = now.begin();
-    for (const auto& row : {attrOne, attrTwo}) {
-        boost = std::find_if(boost, now.end(), [&](const auto& b) { return b.second != 0 && next.at(b.first) != 0; });
-        if (boost == now.end()) {
-            row->Object().SetActive(false);
+    attrOne->Object().SetActive(false);
+    attrTwo->Object().SetActive(false);
+    std::string others;
+    for (const auto& [attribute, value] : now) {
+        if (value == 0 || next.at(attribute) == 0)
             continue;
-        }
-        const CardAttribute attribute = boost->first;
-        row->Show(attribute, BoostText(attribute, boost->second), BoostText(attribute, next.at(attribute)));
-        ++boost;
+        const auto& row = attrOne->Object().IsActiveSelf() ? attrTwo : attrOne;
+        if (!row->Object().IsActiveSelf())
+            row->Show(attribute, BoostText(attribute, value), BoostText(attribute, next.at(attribute)));
+        else
+            others += (others.empty() ? "" : ", ") + CardAttributeExtensions::GetDescription(attribute);
     }
+    m_Others->Object().SetActive(!others.empty());
+    m_Others->SetContent(GameEntry::Localization->GetString("Cards.AlsoRaises", others));
 }
 
 void CardsUpgradeForm::OnUpgradeButtonClicked()

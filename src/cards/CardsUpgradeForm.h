@@ -22,7 +22,7 @@ private:
 
     int m_Id = 0;
     engine::Ref<Card> card;
-    engine::Ref<engine::Text> title, rarity, description;
+    engine::Ref<engine::Text> title, rarity, description, m_Others;
     engine::Ref<CardUpgradeAtrribute> attrOne, attrTwo;
     engine::Ref<engine::Button> upgradeButton;
 };

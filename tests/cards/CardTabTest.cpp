@@ -96,6 +96,11 @@ TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)
     game.Gone("CardUpgradeForm", 1);
     EXPECT_FALSE(game.Find("Card302/firstGet"));
     EXPECT_EQ(Grid(), "Card402 Card101 Card301 Card302 Card401 ");
+
+    game.Tap("Card101"); // raises more than there are rows
+    game.Wait(0.5);
+    game.Expect("attrTwo/levelNumber", "×1.3");
+    game.Expect("CardUpgradeForm/Others", "It also improves: Food");
 }
 
 TEST_F(CardTab, NewPlayersAreLedToTheirFirstTenCards)
@@ -123,6 +128,7 @@ TEST_F(CardTab, OddsAreShownForEachLevel)
     for (int i = 0; i < 20; ++i)
         game.Tap("highLevelButton");
     game.Expect("CardBuyLevelForm/level", "Level 20");
+    EXPECT_TRUE(game.TextOf("Hint").starts_with("Your first 30 cards are common ones"));
 }
 
 TEST_F(CardTab, BoostsAreListedByCollectionAndHero)
