@@ -26,6 +26,7 @@ void HeroEquipForm::Describe(engine::Fields& f)
     f("heroName", heroName);
     f("damage", damage);
     f("health", health);
+    f("Hint", m_Hint);
     for (size_t i = 0; i < m_SkillIcons.size(); ++i) {
         const std::string skill = "skill" + std::to_string(i + 1);
         f(skill + "Icon", m_SkillIcons[i]);
@@ -73,6 +74,8 @@ void HeroEquipForm::ShowHero()
         HeroAttriAndSkills::ShowSkill(m_Id, star, *m_SkillDescs[i], *m_SkillIcons[i]);
         m_SkillDescs[i]->SetColor(hero->Level >= star ? CanDo : WaitsForStar);
     }
+    m_Hint->Object().SetActive(hero->Level < HeroManager::LastLevel);
+    m_Hint->SetKey(hero->Level == HeroManager::FirstLevel ? "Heroes.NextSkills" : "Heroes.LastSkill");
     equipButton->Object().SetActive(!hero->equipped);
     unequipButton->Object().SetActive(hero->equipped);
     const bool canUpgrade = HeroManager::CanUpgrade(*hero);

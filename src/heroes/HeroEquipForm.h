@@ -28,7 +28,7 @@ private:
     int m_Id = 0;
     engine::Ref<Hero> heroObject;
     engine::Ref<engine::Skeleton> levelUpSkeleton;
-    engine::Ref<engine::Text> heroName, damage, health;
+    engine::Ref<engine::Text> heroName, damage, health, m_Hint;
     std::array<engine::Ref<engine::Image>, 3> m_SkillIcons;
     std::array<engine::Ref<engine::Text>, 3> m_SkillDescs;
     engine::Ref<engine::Button> equipButton, unequipButton, upgradeButton;

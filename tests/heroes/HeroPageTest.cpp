@@ -146,6 +146,7 @@ TEST_F(HeroPage, CopiesRaiseAHeroOnHisScreen)
     game.Wait(0.5);
     game.Tap("HeroEquipmentForm/upgradeButton");
     EXPECT_FALSE(game.TapIfPossible("HeroEquipmentForm/upgradeButton"));
+    game.Expect("HeroEquipmentForm/Hint", "One more skill opens with the 5th star.");
     game.Expect("HeroEquipmentForm/Hero/levelBarObject/heroLevelUpProcessObject/heroLevelUpProcessText", "1/20");
     game.Tap("HeroEquipmentForm/unequipButton");
     game.Tap("HeroEquipmentForm/closeButton");
