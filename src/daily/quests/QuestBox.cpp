@@ -2,6 +2,7 @@
 
 #include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
+#include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/base/EnumNames.h"
@@ -59,7 +60,7 @@ void QuestBox::OnStarted()
 {
     unCompleted->SetContent(std::to_string(theDay));
     for (const Reward& reward : m_Rewards)
-        reward.label->SetContent(std::to_string(reward.amount));
+        reward.label->SetContent(NumberUtility::FormatNumber(reward.amount));
 }
 
 void QuestBox::OnDisabled()

@@ -29,6 +29,7 @@ void DoubleCoinForm::Describe(engine::Fields& f)
 {
     f("timeDescText", timeDescText);
     f("titleText", titleText);
+    f("Words", m_Words);
     f("claimButton", claimButton);
     f("claimButtonText", claimButtonText);
 }
@@ -67,6 +68,7 @@ void DoubleCoinForm::RefreshTime()
     timeDescText->Object().SetActive(!OwnsBundle());
     if (OwnsBundle()) {
         titleText->SetKey("Buyx2CoinForm2");
+        m_Words->SetKey("Shop.TwiceInfo");
         claimButtonText->SetKey("Dialog.ConfirmButton");
         return;
     }

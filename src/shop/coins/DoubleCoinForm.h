@@ -20,7 +20,7 @@ private:
     void RefreshTime();
     void Claim();
 
-    engine::Ref<engine::Text> timeDescText, claimButtonText, titleText;
+    engine::Ref<engine::Text> timeDescText, claimButtonText, titleText, m_Words;
     engine::Ref<engine::Button> claimButton;
 };
 

@@ -1,5 +1,6 @@
 #include "shop/exchange/ShopOffer.h"
 
+#include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/base/EnumNames.h"
@@ -34,7 +35,7 @@ void ShopOffer::OnEnabled()
 {
     m_Events += CurrencyManager::OnBattleCoinMultiply.Subscribe([this] { Refresh(); }); // taken elsewhere
     m_Events += PayMoreManager::OnPayMoreMedalNumUpgrade.Subscribe([this] { Refresh(); }); // the first medal opens the track
-    _diamondsText->SetContent(std::to_string(Row().Diamond));
+    _diamondsText->SetContent(NumberUtility::FormatNumber(Row().Diamond));
     ShopCommodity::OnEnabled();
 }
 

@@ -1,5 +1,6 @@
 #include "shop/packs/BuildingPackBox.h"
 
+#include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/utils/AssetUtility.h"
 #include "core/visual/AnimationUtils.h"
@@ -67,7 +68,7 @@ void BuildingPackBox::ShowContents(const BuildingPackManager::Box& box)
 {
     stageProgress->Fill(std::to_string(box.TargetPer));
     for (size_t i = 0; i < m_Slots.size(); ++i) {
-        m_Slots[i].num->SetContent(std::to_string(box.Rewards[i].Count));
+        m_Slots[i].num->SetContent(NumberUtility::FormatNumber(box.Rewards[i].Count));
         AssetUtility::SetAttributeIcon(PackRewards::PictureOf(box.Rewards[i].Type), m_Slots[i].icon.Get());
     }
 }
