@@ -3,7 +3,9 @@
 #include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
+#include "rewards/ItemIconHelper.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -16,6 +18,7 @@ void LevelExitForm::Describe(engine::Fields& f)
     f("Coins", m_Coins);
     f("Key", m_Key);
     f("Bells", m_Bells);
+    f("KeyPicture", m_KeyPicture);
     f("LevelExitBtn", &LevelExitForm::LevelExitBtn);
 }
 
@@ -27,6 +30,8 @@ void LevelExitForm::OnOpen(const framework::UserData& userData)
     m_Coins->SetActive(game.IsDropCoinLevel());
     m_Bells->SetActive(game.IsHolidayActivityLevel());
     m_Key->SetActive(!m_Coins->IsActiveSelf() && !m_Bells->IsActiveSelf());
+    const int key = game.IsZombieLevel() ? 4 : game.IsRomeLevel() ? 5 : 6; // among the rewards
+    AssetUtility::SetAttributeIcon(ItemIconHelper::GetIconPath(key), m_KeyPicture.Get());
     m_Events += GameManager::OnLevelFail.Subscribe([this] { Close(); });
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
+#include "engine/ui/Image.h"
 
 namespace Corvane
 {
@@ -18,6 +19,7 @@ public:
 private:
     bool isExit = false;
     engine::Ref<engine::SceneObject> m_Coins, m_Key, m_Bells;
+    engine::Ref<engine::Image> m_KeyPicture;
 };
 
 } // namespace Corvane
