@@ -47,6 +47,7 @@ void CivilizationForm::Describe(engine::Fields& f)
     f("_arrivalEffect", _arrivalEffect);
     f("_timeLine", _timeLine);
     f("_timeLineAdd", _timeLineAdd);
+    f("Anew", m_Anew);
 }
 
 void CivilizationForm::OnOpen(const framework::UserData& userData)
@@ -57,6 +58,7 @@ void CivilizationForm::OnOpen(const framework::UserData& userData)
     _commonEffect->SetActive(true);
     _travelEffect->Object().SetActive(false);
     _arrivalEffect->Object().SetActive(false);
+    m_Anew->SetActive(false);
     _btn->SetActive(!m_IsLevelUp);
     _btn->GetBelow<engine::Text>()->SetKey(m_IsLevelUp ? "Civilization.Close" : "Civilization.Back");
     _scrollRect->SetEnabled(!m_IsLevelUp);
@@ -108,6 +110,7 @@ engine::Routine CivilizationForm::Travel()
     co_await engine::UnscaledSeconds((journey ? journey->Length() : UsualTravelSeconds) - RevealSeconds);
     LoadCivilizations();
     _commonEffect->SetActive(true);
+    m_Anew->SetActive(true);
     Tweens::Fade(*_travelEffect, 0, RevealSeconds).Unscaled().OnComplete([this] {
         _travelEffect->Object().SetActive(false);
     });

@@ -31,7 +31,7 @@ private:
     engine::Ref<engine::ScrollView> _scrollRect;
     engine::Ref<engine::SceneObject> m_Content;
     std::vector<engine::Ref<CivilizationIcon>> _cIconList; // in the order of the buildings
-    engine::Ref<engine::SceneObject> _btn, _commonEffect;
+    engine::Ref<engine::SceneObject> _btn, _commonEffect, m_Anew;
     engine::Ref<engine::CanvasGroup> _travelEffect;
     engine::Ref<engine::Skeleton> _skeletonEffect, _arrivalEffect;
     engine::Ref<engine::Text> _timeLine, _timeLineAdd;

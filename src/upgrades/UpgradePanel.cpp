@@ -303,12 +303,12 @@ void UpgradePanel::ShowWhatCoinsBuy()
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
     _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
 
-    // What there is to do before it: win a battle, or use up coins that would stay behind.
+    // What there is to do before it, or what it takes and brings.
     const bool isFree = IsEvolutionFree();
     orWinBattleX->SetKey(isFree ? "Upgrades.CoinsStay" : isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
     if (!isFree)
         orWinBattleX->Fill(std::to_string(store.GetPlayerBuild()));
-    orWinBattleX->Object().SetActive(m_Next && (isFree ? store.GetCoins() >= 1 : !isLast || !store.IsLastPassed()));
+    orWinBattleX->Object().SetActive(m_Next && (isFree || !isLast || !store.IsLastPassed()));
 }
 
 // Whoever has beaten the enemy's building may have the next one for nothing.

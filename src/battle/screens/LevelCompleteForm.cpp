@@ -32,6 +32,7 @@ void LevelCompleteForm::Describe(engine::Fields& f)
     f("eqObj", eqObj);
     f("winObj", winObj);
     f("failObj", failObj);
+    f("Behind", m_Behind);
     f("dovelBottleObj", dovelBottleObj);
     f("trophyObj", trophyObj);
     f("NoFinds", m_NoFinds);
@@ -72,6 +73,8 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     isAdsLoaded = AdsManager::Instance().AdLoadedStatus();
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
+    m_Behind->SetActive(game.IsMainLevel() && store.IsEvolutionOpen() && store.enemyChapter == store.playerChapter &&
+                        store.playerBuilding < store.enemyBuildingCur);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &LevelCompleteForm::AdsLoaded);
     m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &LevelCompleteForm::HandleCoinUpgrade);

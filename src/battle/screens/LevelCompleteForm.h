@@ -37,7 +37,7 @@ private:
     void HandleCoinUpgrade(double amount);
 
     engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj, failObj,
-        dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds;
+        m_Behind, dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds;
     engine::Ref<engine::Text> coinText, expText, eqText, dovelBottleText, trophyText;
     engine::Ref<engine::Button> videoBtn;
 
