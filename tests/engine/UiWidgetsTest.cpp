@@ -291,5 +291,27 @@ TEST_F(UiTest, PagesComeToRestInTheMiddle)
     EXPECT_EQ(x(), 300);
 }
 
+TEST_F(UiTest, RowsBeginWhereReadersDo)
+{
+    for (const auto& [language, side] : {std::pair("English", 1.0f), {"Arabic", -1.0f}}) {
+        Fonts::SetLanguage(language);
+        const SceneObject& row = Make(
+            R"~({"name": "row", "rect": {"size": [800, 100]}, "components": [["ReadingRow", {"arrow": "Way"}]], "children": [
+            {"name": "Icon", "rect": {"anchor": [0, 0.5, 0, 0.5], "size": [80, 80], "at": [60, 4]}},
+            {"name": "Way", "rect": {"size": [40, 40]}},
+            {"name": "Words", "rect": {"anchor": [0, 0, 1, 1], "size": [-300, -20], "at": [50, 0]},
+             "components": [["Text", {"content": "x1"}]]}]})~");
+        const auto middle = [&row](const char* name) {
+            return row.Find(name)->Rect()->WorldCenter() - row.Rect()->WorldCenter();
+        };
+        EXPECT_EQ(middle("Icon").x, -340 * side) << language;
+        EXPECT_EQ(middle("Icon").y, 4);
+        EXPECT_EQ(middle("Words").x, 50 * side) << language;
+        EXPECT_EQ(row.Find("Way")->LocalScale().x, side) << language;
+        EXPECT_EQ(row.Find("Words")->Get<Text>()->Style().mirrored, side < 0) << "numbers, too";
+    }
+    Fonts::SetLanguage("English");
+}
+
 } // namespace
 } // namespace engine

@@ -188,7 +188,8 @@ void TextBlock::PlaceLines()
     m_Size = {WidestLine() * m_LetterSize, static_cast<float>(s_Lines.size()) * lineHeight};
     m_Glyphs.clear();
 
-    const bool isMirrored = s_Text.rightToLeft && Fonts::IsRightToLeft(); // a foreign name stands below the others
+    // A foreign name stands below the others.
+    const bool isMirrored = (s_Text.rightToLeft || m_Style.mirrored) && Fonts::IsRightToLeft();
     float middle = (m_Size.y - lineHeight) / 2;                           // of the first line
     if (m_Style.down != TextStyle::Down::Middle)
         middle += (m_Box.y - m_Size.y) / 2 * (m_Style.down == TextStyle::Down::Top ? 1.0f : -1.0f);

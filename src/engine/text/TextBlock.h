@@ -35,6 +35,7 @@ struct TextStyle
     Down down = Down::Middle;
     bool wrap = false; // into several lines
     bool fit = false;  // grows smaller until it fits its box
+    bool mirrored = false; // numbers and foreign names too, where people read from right to left
 
     bool operator==(const TextStyle&) const = default;
 };
