@@ -35,14 +35,14 @@ CurrencyManager& Store()
 // When the day turned last. That lay beside the saves once, under the same name.
 double LastPoint()
 {
-    const std::string saved = Store().GetLastRefreshPoint();
-    const std::string* old = engine::Store::Preferences().Get<std::string>(Saved::LastRefreshPoint.key);
+    const std::string saved = DailyRefreshManager::LastRefreshPoint;
+    const std::string* old = engine::Store::Preferences().Get<std::string>("LastRefreshPoint");
     return Dates::Parse(saved.empty() && old ? *old : saved, Dates::Invariant).value_or(0);
 }
 
 void Remember(double point)
 {
-    Store().SaveLastRefreshPoint(Dates::Format(point, Dates::Invariant));
+    DailyRefreshManager::LastRefreshPoint = Dates::Format(point, Dates::Invariant);
 }
 
 } // namespace
@@ -94,17 +94,17 @@ bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
 {
     CurrencyManager& store = Store();
     const std::string today = Dates::Format(point, Dates::Day);
-    const auto saved = Dates::Parse(store.GetRushKeysDay(), Dates::Day);
+    const auto saved = Dates::Parse(RushKeysDay.Get(), Dates::Day);
     const double last = saved.value_or(lastPoint); // before the keys had a day of their own
     const bool isOfWrongClock = ValidateManager::IsOfWrongClock(last);
     if (Dates::Format(last, Dates::Day) >= today && !isOfWrongClock)
         return false;
     if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated()) {
         if (!saved)
-            store.SaveRushKeysDay(Dates::Format(last, Dates::Day));
+            RushKeysDay = Dates::Format(last, Dates::Day);
         return false;
     }
-    store.SaveRushKeysDay(today);
+    RushKeysDay = today;
     if (isOfWrongClock)
         return false;
     const int zombieKeys = SeasonManager::GetOpenSeasonActivate() ? SeasonKeys : DailyKeys;

@@ -2,6 +2,7 @@
 
 #include "engine/base/Event.h"
 #include "engine/scene/Component.h"
+#include "state/SavedValue.h"
 
 namespace Corvane
 {
@@ -12,6 +13,9 @@ class DailyRefreshManager : public engine::Component
 {
 public:
     static inline engine::Event<> OnDayRefreshed;
+
+    // When the day turned last, "MM/dd/yyyy HH:mm:ss", and for which day the dungeons' keys were given, "yyyy-MM-dd".
+    static inline SavedValue<std::string> LastRefreshPoint{"LastRefreshPoint"}, RushKeysDay{"rushKeysDayKey"};
 
     int refreshHour = 0; // of the local day, at which a new one begins
 

@@ -24,12 +24,14 @@ using enum DailyGuideEnum;
 
 constexpr int FirstSuggestion = 3, BetweenSuggestions = 6, BetweenCoinOffers = 8; // battles
 
-struct Today
+struct TodaysBattles
 {
     int battles = 0;
     std::vector<DailyGuideEnum> pending; // as they were shown
 };
-std::optional<Today> s_Today; // read from the save by whoever asks first
+std::optional<TodaysBattles> s_Today; // read from the save by whoever asks first
+
+SavedValue<std::string> s_CoinOfferDay{"Setting.BuyCoinTodayOpen"};
 
 const auto s_Forget = PlayerRun::AtEnd([] { s_Today.reset(); });
 const auto s_BattleEntered = CurrencyManager::OnBattleEntered.Subscribe(DailyGuideManager::SetBattleCountToday);
@@ -44,13 +46,13 @@ std::string Date()
     return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
 }
 
-Today& TheDay()
+TodaysBattles& TheDay()
 {
     if (!s_Today) {
-        DailyGuideDO saved = Store().GetDailyGuide();
+        DailyGuideDO saved = DailyGuideManager::Today;
         if (saved.guideDateStr != Date())
-            Store().SaveDailyGuide(saved = {.guideDateStr = Date()});
-        s_Today = Today{.battles = saved.battleCount};
+            DailyGuideManager::Today = saved = {.guideDateStr = Date()};
+        s_Today = TodaysBattles{.battles = saved.battleCount};
     }
     return *s_Today;
 }
@@ -93,9 +95,9 @@ void Follow(DailyGuideEnum suggestion)
 void DailyGuideManager::SetBattleCountToday()
 {
     const int battles = ++TheDay().battles;
-    DailyGuideDO saved = Store().GetDailyGuide();
+    DailyGuideDO saved = Today;
     saved.battleCount = battles;
-    Store().SaveDailyGuide(saved);
+    Today = saved;
 }
 
 bool DailyGuideManager::CheckBattleCountNum()
@@ -110,10 +112,10 @@ void DailyGuideManager::OpenDailyGuideForm()
     if (CheckBattleCountNum()) {
         if (auto dialog = OpenGuideForm(GetRandomGuideEnum()))
             UIExtension::OpenUIForm(UIFormId::DailyGuideForm, *std::move(dialog));
-    } else if (Store().IsBuyCoinOpen() && TheDay().battles % BetweenCoinOffers == 0 &&
-               Store().GetBuyCoinTodayOpen() != Date() && Store().GetBattleCoinMultiply3() != 3)
+    } else if (Store().IsBuyCoinOpen() && TheDay().battles % BetweenCoinOffers == 0 && s_CoinOfferDay.Get() != Date() &&
+               Store().GetBattleCoinMultiply3() != 3)
     {
-        Store().SaveBuyCoinTodayOpen();
+        s_CoinOfferDay = Date();
         UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
     }
 }
@@ -121,7 +123,7 @@ void DailyGuideManager::OpenDailyGuideForm()
 DailyGuideEnum DailyGuideManager::GetRandomGuideEnum()
 {
     using engine::EnumNames;
-    DailyGuideDO saved = Store().GetDailyGuide();
+    DailyGuideDO saved = Today;
     if (saved.guideDateStr != Date()) {
         saved.guideDateStr = Date();
         saved.guideName.clear();
@@ -138,7 +140,7 @@ DailyGuideEnum DailyGuideManager::GetRandomGuideEnum()
     }
     const DailyGuideEnum chosen = candidates[engine::Random::Range(0, static_cast<int>(candidates.size()) - 1)];
     saved.guideName.emplace_back(EnumNames::Of(chosen));
-    Store().SaveDailyGuide(saved);
+    Today = saved;
     return chosen;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "guides/DailyGuideEnum.h"
 #include "guides/DailyGuideForm.h"
+#include "state/SavedValue.h"
 
 #include <optional>
 
@@ -15,6 +16,7 @@ class DailyGuideManager
 {
 public:
     static inline engine::Event<> OnRankingOpen; // he wants to see the rankings
+    static inline SavedValue<DailyGuideDO> Today{"dailyGuideKey"};
 
     static void SetBattleCountToday(); // one more battle
     static void OpenDailyGuideForm();  // at each refresh of the main screen

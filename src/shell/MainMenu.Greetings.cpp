@@ -8,21 +8,24 @@
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Clock.h"
-#include "engine/base/Dates.h"
 #include "engine/ui/Touch.h"
 #include "guides/CommonItemComponent.h"
 #include "guides/DailyGuideManager.h"
 #include "services/GameServer.h"
 #include "shell/account/CopyChoice.h"
 #include "shop/coins/DoubleCoinManager.h"
+#include "shop/fund/FundManager.h"
 #include "shop/gifts/GiftRedemptionForm.h"
 #include "shop/packs/StarterPackManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 
 namespace Corvane
 {
 namespace
 {
+
+SavedValue<bool> s_IsAskedForStars{"scoreFirstOpenKey"};
 
 constexpr const char* FlyingIcons = "Effect"; // between battles nothing else belongs to that group
 
@@ -66,10 +69,7 @@ engine::Routine MainMenu::GreetPlayer()
 
 void MainMenu::ShowFund()
 {
-    if (!foud->IsActiveSelf() || Store().GetFundFirstOpen())
-        return;
-    Store().SaveFundFirstOpen();
-    OpenFoud();
+    FundManager::Introduce();
 }
 
 // Each time, until the player begins his hour.
@@ -81,10 +81,7 @@ void MainMenu::OfferDoubleCoins()
 
 void MainMenu::ShowStarterPack()
 {
-    if (!starterPack->IsActiveSelf() || Store().GetStarterPackFirstOpen())
-        return;
-    Store().SaveStarterPackFirstOpen();
-    OpenStarterPack();
+    StarterPackManager::Introduce();
 }
 
 void MainMenu::OfferTripleCoins()
@@ -105,9 +102,9 @@ void MainMenu::OfferCards()
 
 void MainMenu::AskForStars()
 {
-    if (!Store().IsScoreFormOpen() || Store().GetScoreFirstOpen() || GameEntry::BuiltinData->Build().RateUrl.empty())
+    if (!Store().IsScoreFormOpen() || s_IsAskedForStars || GameEntry::BuiltinData->Build().RateUrl.empty())
         return;
-    Store().SaveScoreFirstOpen();
+    s_IsAskedForStars = true;
     UIExtension::OpenUIForm(UIFormId::ScoreForm, 1);
 }
 
@@ -140,11 +137,7 @@ void MainMenu::Suggest()
 
 void MainMenu::OpenStarterPackFormToday()
 {
-    const std::string today = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::PlainDay);
-    if (!Store().IsDailyGuideOpen() || StarterPackManager::IsTaken() || Store().GetStarterPackTodayOpen() == today)
-        return;
-    Store().SaveStarterPackTodayOpen();
-    OpenStarterPack();
+    StarterPackManager::OfferToday();
 }
 
 } // namespace Corvane

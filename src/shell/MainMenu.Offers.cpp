@@ -75,7 +75,7 @@ void MainMenu::refreshStarterPack()
 
 void MainMenu::RefreshPayMoreInfo()
 {
-    payMoreButton->SetActive(CurrencyManager::Instance().IsPayMoreOpen() && !PayMoreManager::HasAllRewardGet());
+    payMoreButton->SetActive(PayMoreManager::IsPayMoreOpen() && !PayMoreManager::HasAllRewardGet());
     payMoreRedPoint->SetActive(RedPointManager::GetRedPointVisible(RedPointId::PayMore));
     // Medals fly to their entry; from another tab, to the one where it is.
     engine::SceneObject* entry = payMoreButton->IsActive() ? payMoreButton.Get() : Object().FindDeep("_missionButton");

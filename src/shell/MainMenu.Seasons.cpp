@@ -10,11 +10,18 @@
 #include "events/seasons/SeasonRewardManager.h"
 #include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 #include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
 {
+namespace
+{
+
+SavedValue<bool> s_IsExplained{"seasonFirstOpenKey"};
+
+} // namespace
 
 void MainMenu::DescribeSeasons(engine::Fields& f)
 {
@@ -96,13 +103,12 @@ void MainMenu::OpenSeason()
 // The first one explains itself, and each one that is over hands out what was left.
 void MainMenu::ShowSeason()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     if (!season->Object().IsActiveSelf())
         return;
     if (!SeasonManager::SeasonOpen())
         OpenSeason();
-    else if (!store.GetSeasonFirstOpen()) {
-        store.SaveSeasonFirstOpen();
+    else if (!s_IsExplained) {
+        s_IsExplained = true;
         UIExtension::OpenUIForm(UIFormId::SeasonDescForm, 1);
     }
 }

@@ -57,8 +57,6 @@ void CurrencyManager::Init(bool force)
     dailyBouns7DaysSign = Load(Saved::DailyBonus7Days);
     dailyBouns30DaysSign = Load(Saved::DailyBonus30Days);
     wheelSpinTodayRecord = Load(Saved::WheelSpinToday);
-    Read(Saved::IdleAds, idleAdsTimes);
-    Read(Saved::PayMoreMedal, payMoreMedal);
     Read(Saved::AdsCard, adsCard);
 
     Read(Saved::BattleIn, battleIn);

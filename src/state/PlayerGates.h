@@ -69,7 +69,6 @@ public:
     bool IsQuestOpen() const { return IsCommonOpen(SystemOpenId::Quest); }
     bool IsMailFirstLoginOpen() const { return IsCommonOpen(SystemOpenId::MailFirstLogin); }
 
-    bool IsPayMoreOpen() { return GetPayMoreMedal() > 0 || IsCommonOpen(SystemOpenId::PayMore); }
     bool IsPlayerBtnOpen();
     void IsPlayerBtnOpened() { IsGuideDue(Saved::PlayerBtnGuide, true); }
     bool IsDailyTaskAwardOpen();

@@ -174,22 +174,6 @@ void PlayerHistory::SaveSeasonInfoBO(const SeasonInfoBO& info)
     Save(Saved::SeasonInfo, cycles);
 }
 
-void PlayerHistory::SaveStarterPackTodayOpen()
-{
-    Save(Saved::StarterPackTodayOpen, Now(Dates::PlainDay));
-}
-
-void PlayerHistory::SaveBuyCoinTodayOpen()
-{
-    Save(Saved::BuyCoinTodayOpen, Now(Dates::PlainDay));
-}
-
-void PlayerHistory::SaveStarterPackBuyInfo()
-{
-    if (GetStarterPackBuyInfo().empty())
-        Save(Saved::StarterPackBuy, Now(Dates::Second));
-}
-
 // --- identity and account -------------------------------------------------------------------------------------------
 
 void PlayerHistory::SaveFirebaseLoginUserId(const std::string& id)

@@ -47,18 +47,11 @@ public:
     static std::string GetTodayDateStringForDailyTask();
     void SaveDailyTaskRefeshTime();
     void RestoreDailyTaskRefeshTime(const std::string& day);
-    bool IsDailyTaskFirstInitDone() const { return Load(Saved::DailyTaskFirstInit); }
-    void SaveDailyTaskFirstInitDone() { RestoreDailyTaskFirstInitDone(true); }
-    void RestoreDailyTaskFirstInitDone(bool done) { SaveUnflushed(Saved::DailyTaskFirstInit, done); }
 
     DailyBonusDays& GetDailyBonus7Days() { return dailyBouns7DaysSign; }
     DailyBonusDays& GetDailyBonus30Days() { return dailyBouns30DaysSign; }
     void SaveDailyBonus7Days(const DailyBonusDays& days);
     void SaveDailyBonus30Days(const DailyBonusDays& days);
-    int GetDailyBonus30DaysSignCount() const { return Load(Saved::DailyBonus30DaysSignCount); }
-    void SaveDailyBonus30DaysSignCount(int count) { Save(Saved::DailyBonus30DaysSignCount, count); }
-    int GetDailyBonusLoopNum() const { return Load(Saved::DailyBonusLoopNum); }
-    void SaveDailyBonusLoopNum() { Save(Saved::DailyBonusLoopNum, GetDailyBonusLoopNum() + 1); }
 
     const WheelSpinTodayRecord& GetWheelSpinTodayRecord() const { return wheelSpinTodayRecord; }
     void SaveWheelSpinTodayRecord(const WheelSpinTodayRecord& record);
@@ -71,22 +64,6 @@ public:
     std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
     void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }
 
-    std::string GetLastRefreshPoint() const { return Load(Saved::LastRefreshPoint); }
-    void SaveLastRefreshPoint(const std::string& time) { Save(Saved::LastRefreshPoint, time); }
-    std::string GetRushKeysDay() const { return Load(Saved::RushKeysDay); }
-    void SaveRushKeysDay(const std::string& day) { Save(Saved::RushKeysDay, day); }
-
-    DailyGuideDO GetDailyGuide() const { return Load(Saved::DailyGuide); }
-    void SaveDailyGuide(const DailyGuideDO& guide) { Save(Saved::DailyGuide, guide); }
-
-    int GetIdleAds() { return Read(Saved::IdleAds, idleAdsTimes); }
-    void SaveIdleAds() { Save(Saved::IdleAds, idleAdsTimes); }
-    void AddIdleAds() { Set(Saved::IdleAds, idleAdsTimes, GetIdleAds() - 1); }
-    std::string GetIdleStartTime() const { return Load(Saved::IdleStartTime); }
-    void SaveIdleStartTime(const std::string& time) { Save(Saved::IdleStartTime, time); }
-    std::string GetIdleAdsFreshDate() const { return Load(Saved::IdleAdsRefreshDate); }
-    void SaveIdleAdsRefreshDate(const std::string& date) { Save(Saved::IdleAdsRefreshDate, date); }
-
     std::string GetSeasonStartTime() const { return Load(Saved::SeasonStartTime); }
     void SaveSeasonStartTime(); // only the first time
     void SaveSeasonMonthIndex(int index) { Save(Saved::SeasonMonthIndex, index); }
@@ -98,37 +75,12 @@ public:
     void ResetSeasonQuestBO(int id);
     std::map<std::string, SeasonInfoBO> GetSeasonInfoBOs() const { return Load(Saved::SeasonInfo); }
     void SaveSeasonInfoBO(const SeasonInfoBO& info);
-    bool GetSeasonFirstOpen() const { return Load(Saved::SeasonFirstOpen); }
-    void SaveSeasonFirstOpen() { Save(Saved::SeasonFirstOpen, true); }
     RankingRewardDO GetGoldCupReward() const { return Load(Saved::RankingsReward); }
     void SaveGoldCupReward(const RankingRewardDO& reward) { Save(Saved::RankingsReward, reward); }
 
     FundBO GetFundBO(const std::string& timelineAge) const { return LoadOf(Saved::FundOf, timelineAge); }
     void SaveFundBO(const FundBO& fund) { SaveOf(Saved::FundOf, fund.timelineAge, fund); }
-    bool GetFundActivate() const { return Load(Saved::FundActivate); }
-    void SaveFundActivate(bool active) { Save(Saved::FundActivate, active); }
-    bool GetFundFirstOpen() const { return Load(Saved::FundFirstOpen); }
-    void SaveFundFirstOpen() { Save(Saved::FundFirstOpen, true); }
 
-    bool GetStarterPackFirstOpen() const { return Load(Saved::StarterPackFirstOpen); }
-    void SaveStarterPackFirstOpen() { Save(Saved::StarterPackFirstOpen, true); }
-    std::string GetStarterPackTodayOpen() const { return Load(Saved::StarterPackTodayOpen); }
-    void SaveStarterPackTodayOpen();
-    std::string GetBuyCoinTodayOpen() const { return Load(Saved::BuyCoinTodayOpen); }
-    void SaveBuyCoinTodayOpen();
-    std::string GetStarterPackBuyInfo() const { return Load(Saved::StarterPackBuy); }
-    void SaveStarterPackBuyInfo(); // only the first time
-    bool GetStarterPackBuyDoubleCoinsStatus() const { return true; }
-    bool GetCampaignMerryBuy() const { return Load(Saved::CampaignMerryBuy); }
-    void SaveCampaignMerryBuy() { Save(Saved::CampaignMerryBuy, true); }
-    ShopBuyLimitDO GetBuyMonthInfo() const { return Load(Saved::BuyMonth); }
-    ShopBuyLimitDO GetBuy2000DiamondInfo() const { return Load(Saved::Buy2000Diamond); }
-    ShopBuyLimitDO GetBuy6050DiamondInfo() const { return Load(Saved::Buy6050Diamond); }
-    ShopBuyLimitDO GetBuy12200DiamondInfo() const { return Load(Saved::Buy12200Diamond); }
-    void SaveBuyMonthInfo(const ShopBuyLimitDO& limit) { Save(Saved::BuyMonth, limit); }
-    void SaveBuy2000DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy2000Diamond, limit); }
-    void SaveBuy6050DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy6050Diamond, limit); }
-    void SaveBuy12200DiamondInfo(const ShopBuyLimitDO& limit) { Save(Saved::Buy12200Diamond, limit); }
     BuildingPackBoxDO GetBuildingPackBox(int building, int box) const
     {
         return LoadOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box));
@@ -140,9 +92,6 @@ public:
 
     std::vector<PayMoreItemDO> GetPayMoreItems() const { return Load(Saved::PayMoreItems); }
     void addOrUpdatePayMoreItems(int id) { Claim(Saved::PayMoreItems, id); }
-    int GetPayMoreMedal() { return Read(Saved::PayMoreMedal, payMoreMedal); }
-    void SavePayMoreMedal() { Save(Saved::PayMoreMedal, payMoreMedal); }
-    void AddPayMoreMedal(int amount) { Add(Saved::PayMoreMedal, payMoreMedal, amount); }
     int GetAdsCard() { return Read(Saved::AdsCard, adsCard); } // each stands for one advertisement
     void SaveAdsCard() { Save(Saved::AdsCard, adsCard); }
     void AddAdsCard(int amount) { Add(Saved::AdsCard, adsCard, amount); }
@@ -177,8 +126,6 @@ public:
     void SaveAccountPopLastTime();
     int GetAccountPopBattleCount() const { return Load(Saved::AccountPopBattleCount); }
     void AddAccountPopBattleCount() { Save(Saved::AccountPopBattleCount, GetAccountPopBattleCount() + 1); }
-    bool GetScoreFirstOpen() const { return Load(Saved::ScoreFirstOpen); }
-    void SaveScoreFirstOpen() { Save(Saved::ScoreFirstOpen, true); }
     std::vector<MailData> GetMailList() const { return Load(Saved::MailList); }
     void SaveMailList(const std::vector<MailData>& mails) { Save(Saved::MailList, mails); }
     bool IsMailFirstLoginSend() const { return Load(Saved::MailFirstLoginSend) == 1; }

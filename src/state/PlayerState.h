@@ -77,8 +77,7 @@ struct PlayerState
     std::string dailyTaskRefreshTime;
     DailyBonusDays dailyBouns7DaysSign, dailyBouns30DaysSign; // the sign-in works on them in place
     WheelSpinTodayRecord wheelSpinTodayRecord;
-    int idleAdsTimes = 3; // views left today
-    int payMoreMedal = 0, adsCard = 0;
+    int adsCard = 0;
 
     // --- the battle that goes on
     int enemyNum = 0, enemyCurKillNum = 0;

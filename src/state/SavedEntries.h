@@ -3,7 +3,8 @@
 #include "state/PlayerRecords.h"
 #include "state/SavedEntry.h"
 
-// What is saved of a player, by concern. An entry that ends in "…Of" is one of many: its key goes on with an id.
+// What is saved of a player, by concern; what only one feature needs to know stands there, as a SavedValue. An entry
+// that ends in "…Of" is one of many: its key goes on with an id.
 namespace Corvane::Saved
 {
 
@@ -152,13 +153,9 @@ inline constexpr SavedEntry<bool> HeroSlot3Buy{"HeroSlot3Buy"};
 
 inline constexpr SavedRecord<std::vector<DailyTask>> DailyTasks{"dailyTask"};
 inline constexpr SavedRecord<std::string> DailyTaskRefreshTime{"dailyTaskRefreshTimeKey"}; // "yyyy-MM-dd"
-inline constexpr SavedEntry<bool> DailyTaskFirstInit{"Setting.DailyTaskFirstInit"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus7Days{"dailyBouns7DaysSign"};
 inline constexpr SavedRecord<DailyBonusDays> DailyBonus30Days{"dailyBouns30DaysSign"};
-inline constexpr SavedEntry<int> DailyBonus30DaysSignCount{"dailyBouns30DaysSignCount"};
-inline constexpr SavedEntry<int> DailyBonusLoopNum{"dailyBonusLoopNumd"};
 inline constexpr SavedRecord<WheelSpinTodayRecord> WheelSpinToday{"wheelSpinTodayRecord"};
-inline constexpr SavedRecord<DailyGuideDO> DailyGuide{"dailyGuideKey"};
 
 struct QuestEntries
 {
@@ -168,14 +165,6 @@ struct QuestEntries
 inline constexpr QuestEntries DailyQuests{{"questDailyKey"}, {"questDailyBoxKey"}, {"questDailyRefreshDateKey"}};
 inline constexpr QuestEntries WeeklyQuests{{"questWeeklyKey"}, {"questWeeklyBoxKey"}, {"questWeeklyRefreshDateKey"}};
 
-// When the day turned last, "MM/dd/yyyy HH:mm:ss", and for which day the dungeons' keys were given, "yyyy-MM-dd".
-inline constexpr SavedRecord<std::string> LastRefreshPoint{"LastRefreshPoint"};
-inline constexpr SavedRecord<std::string> RushKeysDay{"rushKeysDayKey"};
-
-inline constexpr SavedRecord<std::string> IdleStartTime{"idleStartTimeKey"};
-inline constexpr SavedEntry<int> IdleAds{"idleAdsKey", 3};
-inline constexpr SavedRecord<std::string> IdleAdsRefreshDate{"idleAdsRefreshDateKey"};
-
 // --- seasons and rankings -------------------------------------------------------------------------------------------
 
 inline constexpr SavedRecord<std::string> SeasonStartTime{"seasonStartTimeKey"}; // "yyyy-MM-dd HH:mm"
@@ -183,26 +172,13 @@ inline constexpr SavedEntry<int> SeasonMonthIndex{"seasonMonthIndexKey"};
 inline constexpr SavedRecord<SeasonRewardBO> SeasonRewardOf{"seasonBOKey"};
 inline constexpr SavedRecord<SeasonQuestBO> SeasonQuestOf{"seasonQuestBOKey"};
 inline constexpr SavedRecord<std::map<std::string, SeasonInfoBO>> SeasonInfo{"seasonInfoKey"}; // by cycle
-inline constexpr SavedEntry<bool> SeasonFirstOpen{"seasonFirstOpenKey"};
 inline constexpr SavedRecord<RankingRewardDO> RankingsReward{"rankingsRewardKey"};
 
 // --- offers ---------------------------------------------------------------------------------------------------------
 
 inline constexpr SavedRecord<FundBO> FundOf{"fundBOKey"};
-inline constexpr SavedEntry<bool> FundActivate{"fundActivateKey"};
-inline constexpr SavedEntry<bool> FundFirstOpen{"fundFirstOpenKey"};
-inline constexpr SavedEntry<bool> StarterPackFirstOpen{"Setting.StarterPackFirstOpen"};
-inline constexpr SavedRecord<std::string> StarterPackTodayOpen{"Setting.StarterPackTodayOpen"}; // "yyyyMMdd"
-inline constexpr SavedRecord<std::string> BuyCoinTodayOpen{"Setting.BuyCoinTodayOpen"};
-inline constexpr SavedRecord<std::string> StarterPackBuy{"Setting.StarterPackBuy"}; // "yyyy-MM-dd HH:mm:ss"
-inline constexpr SavedEntry<bool> CampaignMerryBuy{"buyCampaignMerryKey"};
-inline constexpr SavedRecord<ShopBuyLimitDO> BuyMonth{"buyMonthInfoKey"};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy2000Diamond{"buy2000DiamondInfoKey"};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy6050Diamond{"buy6050DiamondInfoKey"};
-inline constexpr SavedRecord<ShopBuyLimitDO> Buy12200Diamond{"buy12200DiamondInfoKey"};
 inline constexpr SavedRecord<BuildingPackBoxDO> BuildingPackBoxOf{"buildingPackItemGetKey"};
 inline constexpr SavedRecord<std::vector<PayMoreItemDO>> PayMoreItems{"payMoreItemKey"};
-inline constexpr SavedEntry<int> PayMoreMedal{"payMoreMedalKey"};
 inline constexpr SavedEntry<int> AdsCard{"adsCardKey"};
 
 // --- identity, account, mail ----------------------------------------------------------------------------------------
@@ -220,7 +196,6 @@ inline constexpr SavedRecord<std::vector<std::string>> GiftRedemption{"giftRedem
 inline constexpr SavedEntry<bool> AccountPopFormFirstOpen{"accountPopFormFirstOpenKey"};
 inline constexpr SavedRecord<std::string> AccountPopLastTime{"accountPopLastTimeKey"}; // "yyyy-MM-ddTHH:mm:ss.fffffffZ"
 inline constexpr SavedEntry<int> AccountPopBattleCount{"accountPopBattleCountKey"};
-inline constexpr SavedEntry<bool> ScoreFirstOpen{"scoreFirstOpenKey"};
 inline constexpr SavedRecord<std::vector<MailData>> MailList{"MailListKey"};
 inline constexpr SavedEntry<int> MailFirstLoginSend{"mailFirstLoginSendKey"};
 inline constexpr SavedRecord<std::string> NetworkNotice{"networkNoticeKey"};

@@ -25,16 +25,32 @@ public:
     template <class T>
     static void SaveKey(const std::string& key, T value, bool flush = true);
 
+    template <class T>
+    static T Load(const SavedEntry<T>& entry)
+    {
+        return LoadKey(entry.key, entry.otherwise);
+    }
+    template <class T>
+    static void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)
+    {
+        SaveKey(entry.key, value);
+    }
+    template <class T>
+    static T Load(const SavedRecord<T>& entry)
+    {
+        return LoadOf(entry, "");
+    }
+    template <class T>
+    static void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value)
+    {
+        SaveOf(entry, "", value);
+    }
+
 protected:
     // The key of one of many; `id` goes on with the stem.
     static std::string KeyOf(const char* stem, const std::string& id) { return stem + id; }
     static std::string KeyOf(const char* stem, int id) { return stem + std::to_string(id); }
 
-    template <class T>
-    T Load(const SavedEntry<T>& entry) const
-    {
-        return LoadKey(entry.key, entry.otherwise);
-    }
     template <class T>
     T LoadOf(const SavedEntry<T>& entry, int id, T otherwise) const
     {
@@ -44,11 +60,6 @@ protected:
     T Read(const SavedEntry<T>& entry, T& field) const
     {
         return field = Load(entry);
-    }
-    template <class T>
-    void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)
-    {
-        SaveKey(entry.key, value);
     }
     template <class T>
     void SaveOf(const SavedEntry<T>& entry, int id, std::type_identity_t<T> value)
@@ -73,12 +84,7 @@ protected:
     }
 
     template <class T>
-    T Load(const SavedRecord<T>& entry) const
-    {
-        return LoadOf(entry, "");
-    }
-    template <class T>
-    T LoadOf(const SavedRecord<T>& entry, const auto& id) const
+    static T LoadOf(const SavedRecord<T>& entry, const auto& id)
     {
         std::string text = LoadText(KeyOf(entry.key, id));
         if constexpr (std::is_same_v<T, std::string>)
@@ -92,17 +98,12 @@ protected:
         return LoadText(KeyOf(entry.key, id)).empty() ? std::nullopt : std::optional(LoadOf(entry, id));
     }
     template <class T>
-    void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
+    static void SaveOf(const SavedRecord<T>& entry, const auto& id, const std::type_identity_t<T>& value)
     {
         if constexpr (std::is_same_v<T, std::string>)
             SaveKey(KeyOf(entry.key, id), value);
         else
             SaveKey(KeyOf(entry.key, id), RecordText<T>::Write(value));
-    }
-    template <class T>
-    void Save(const SavedRecord<T>& entry, const std::type_identity_t<T>& value)
-    {
-        SaveOf(entry, "", value);
     }
 };
 

@@ -45,21 +45,21 @@ TEST_F(Guide, SuggestsSomethingAfterSomeBattles)
     std::vector<int> counts;
     for (int battle = 0; battle < 12; ++battle)
         if (Fight()) {
-            counts.push_back(Store().GetDailyGuide().battleCount - 1);
+            counts.push_back(DailyGuideManager::Today.Get().battleCount - 1);
             Answer("m_CancelButton");
             EXPECT_EQ(DailyGuideManager::GetDailyGuideShowInCard(), DailyGuideEnum::None);
         }
     EXPECT_EQ(counts, (std::vector{3, 6, 12}));
-    const std::vector<std::string> shown = Store().GetDailyGuide().guideName;
+    const std::vector<std::string> shown = DailyGuideManager::Today.Get().guideName;
     EXPECT_EQ(std::set(shown.begin(), shown.end()).size(), 3u) << "each once a day";
 }
 
 TEST_F(Guide, LeadsToThePage)
 {
     Fight();
-    DailyGuideDO shown = Store().GetDailyGuide(); // all but one
+    DailyGuideDO shown = DailyGuideManager::Today; // all but one
     shown.guideName = {"ZombieRush", "Bosses", "Legends", "Cards", "Equipment", "Hero", "Leaderboard"};
-    Store().SaveDailyGuide(shown);
+    DailyGuideManager::Today = shown;
     Fight();
     ASSERT_TRUE(Fight());
     Answer("m_ConfirmButton");

@@ -85,7 +85,7 @@ TEST_F(Idle, IsPaidOnce)
     // A film doesn't touch what piles up.
     game.SetLocalClock("2027-01-04 21:00:00");
     EXPECT_EQ(IdleManager::Sweep().Coins, 19200);
-    EXPECT_EQ(Store().GetIdleAds(), 2);
+    EXPECT_EQ(IdleManager::Films, 2);
     EXPECT_EQ(IdleManager::GetIncome().Coins, 2400);
 }
 
@@ -94,16 +94,16 @@ TEST_F(Idle, HasItsFilmsAgainTheNextDay)
     const auto leftAt = [this](const char* time) {
         game.SetLocalClock(time);
         IdleManager::RefreshAdsDate();
-        return Store().GetIdleAds();
+        return IdleManager::Films.Get();
     };
     EXPECT_EQ(leftAt("2027-01-04 12:00:00"), 3);
-    Store().AddIdleAds();
+    IdleManager::Films = IdleManager::Films - 1;
     EXPECT_EQ(leftAt("2027-01-04 23:59:50"), 2);
     engine::Reachability::Set(false);
     EXPECT_EQ(leftAt("2027-01-05 00:00:05"), 2) << "nobody knows whether it is true";
     engine::Reachability::Set(true);
     EXPECT_EQ(leftAt("2027-01-05 00:00:05"), 3);
-    Store().AddIdleAds();
+    IdleManager::Films = IdleManager::Films - 1;
     EXPECT_EQ(leftAt("2027-01-04 12:00:00"), 2) << "a clock that was set back";
 }
 

@@ -17,9 +17,9 @@ class KilledVisit : public KilledGame
 protected:
     void Prepare(Driver& game) override
     {
-        Store().SaveDailyBonus30DaysSignCount(9);
+        DailyBonusManager::SignedDays = 9;
         Store().SaveWheelSpinTodayRecord({.spinTotalNum = 99}); // the next spin wins the great prize
-        Store().SaveIdleStartTime("2027-01-03 08:00:00");
+        IdleManager::StartTime = "2027-01-03 08:00:00";
         game.Frames(1);
     }
 
@@ -33,7 +33,7 @@ protected:
             WheelSpinManager::PaySpin();
         WheelSpinManager::GetAward();
         IdleManager::Claim();
-        if (Store().GetIdleAds() == 3)
+        if (IdleManager::Films == 3)
             IdleManager::Sweep();
         GameManager::Instance()->SetCurLevelType(LevelType::MainLevel); // where tasks count
         DailyTaskManager::GetDailyTask();                               // draws the day's

@@ -68,7 +68,7 @@ TEST_F(SignIn, GivesADayForEachDateInItsOrder)
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 200);
     EXPECT_EQ(Store().GetCardBuyCount(303), 1);
     EXPECT_EQ(Store().GetCardBuyCount(252), 1);
-    EXPECT_EQ(Store().GetDailyBonus30DaysSignCount(), 10);
+    EXPECT_EQ(DailyBonusManager::SignedDays, 10);
 }
 
 TEST_F(SignIn, LightsItsBadgeUntilTheDayIsTaken)
@@ -87,14 +87,14 @@ TEST_F(SignIn, LightsItsBadgeUntilTheDayIsTaken)
 
 TEST_F(SignIn, OpensBoxesByTheSignedDaysOfTheMonth)
 {
-    Store().SaveDailyBonus30DaysSignCount(9);
+    DailyBonusManager::SignedDays = 9;
     ComeOn("2027-01-04");
     EXPECT_EQ(TakeBox(10), "-");
     Take(1);
     EXPECT_EQ(TakeBox(10), "100 DiamondsUi, 8 SkillUi, 102 CoinUi");
     EXPECT_EQ(TakeBox(10), "-");
 
-    Store().SaveDailyBonus30DaysSignCount(33);
+    DailyBonusManager::SignedDays = 33;
     ComeOn("2027-01-05");
     EXPECT_TRUE(IsDue("15"));
     EXPECT_EQ(TakeBox(15), "150 DiamondsUi, 3 KeyUi, 220 CoinUi") << "several on one date";
@@ -103,7 +103,7 @@ TEST_F(SignIn, OpensBoxesByTheSignedDaysOfTheMonth)
 
     // The last box ends the month, for those that were left too.
     ComeOn("2027-01-06");
-    EXPECT_EQ(Store().GetDailyBonus30DaysSignCount(), 0);
+    EXPECT_EQ(DailyBonusManager::SignedDays, 0);
     EXPECT_EQ(TakeBox(20), "-");
     EXPECT_FALSE(IsDue("10"));
 }
@@ -120,7 +120,7 @@ TEST_F(SignIn, BeginsAnewWithAnotherPlayer)
 
 TEST_F(SignIn, ShowsWhatCanBeTakenAndWhatWas)
 {
-    Store().SaveDailyBonus30DaysSignCount(14);
+    DailyBonusManager::SignedDays = 14;
     UIExtension::OpenUIForm(UIFormId::DailyBouns);
     game.Until("Day1", 5);
     const auto sees = [this](const char* name) { return game.Find(name) != nullptr; };

@@ -97,9 +97,9 @@ void RememberTutorial()
     settings.Set(IntroComicComponent::c_SettingKeyHasPlayedIntroComic, int64_t(1));
     settings.Set("Setting.BattleBuffFreeRefreshGuideDone", int64_t(1));
     // Nor by offers that open by themselves.
-    settings.Set(Saved::FundFirstOpen.key, int64_t(1));
-    settings.Set(Saved::SeasonFirstOpen.key, int64_t(1));
-    settings.Set(Saved::StarterPackBuy.key, std::string("2026-01-01 00:00:00"));
+    settings.Set("fundFirstOpenKey", int64_t(1));
+    settings.Set("seasonFirstOpenKey", int64_t(1));
+    settings.Set("Setting.StarterPackBuy", std::string("2026-01-01 00:00:00"));
     settings.Set(Saved::DoubleCoins, std::string("2026-01-01 00:00:00"));
     settings.Save();
 }

@@ -32,7 +32,7 @@ class SeasonPlay : public testing::Test
 protected:
     SeasonPlay() : game(Driver::Options{.open = {Season}})
     {
-        engine::Store::Settings().Remove(Saved::SeasonFirstOpen.key);
+        engine::Store::Settings().Remove("seasonFirstOpenKey");
         game.Until("SeasonDescForm/Go", 30);
         game.Tap("SeasonDescForm/Go");
         game.Until("StartBtn", 5);

@@ -18,7 +18,7 @@ TEST(Greetings, ComeOneAfterTheOtherOnceTheCoinsAreHome)
     Driver game;
     Given(game).Camp(2, 6);
     Given(game).Hero(1, 3, 1);
-    for (const std::string key : {Saved::FundFirstOpen.key, Saved::SeasonFirstOpen.key, Saved::StarterPackBuy.key,
+    for (const std::string key : {"fundFirstOpenKey", "seasonFirstOpenKey", "Setting.StarterPackBuy",
                                   Saved::BuyCoinGuide.key, Saved::BuyCardGuide.key, Saved::DoubleCoins})
         GameEntry::Setting->RemoveSetting(key);
     CurrencyManager& store = CurrencyManager::Instance();

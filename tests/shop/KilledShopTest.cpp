@@ -1,6 +1,7 @@
 #include "core/screens/UIExtension.h"
 #include "driver/KilledGame.h"
 #include "engine/ui/Button.h"
+#include "shop/medals/PayMoreManager.h"
 #include "shop/packs/BuildingPackManager.h"
 
 namespace Corvane
@@ -48,7 +49,7 @@ protected:
     {
         return fmt::format("{} diamonds, {} coins, {} blue and {} yellow bottles, {} films saved, {} keys, {} medals",
                            Store().GetDiamonds(), Store().GetCoins(), Store().GetBottles(), Store().GetYellowBottles(),
-                           Store().GetAdsCard(), Store().GetZombieRushKeys(), Store().GetPayMoreMedal());
+                           Store().GetAdsCard(), Store().GetZombieRushKeys(), PayMoreManager::Medals.Get());
     }
 };
 

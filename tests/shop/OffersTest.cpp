@@ -109,7 +109,7 @@ TEST_F(OffersOfAPlayer, PayForTheCampsGrowth)
     EXPECT_TRUE(FundManager::GetRemainReward());
     EXPECT_TRUE(FundManager::GetFreeReward(milestones[1], 20));
     EXPECT_FALSE(FundManager::GetRemainReward());
-    Store().SaveFundActivate(true);
+    FundManager::IsActivated = true;
     EXPECT_TRUE(FundManager::GetRemainReward());
     EXPECT_TRUE(FundManager::GetPayReward(milestones[1], 60));
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 100);
@@ -117,9 +117,9 @@ TEST_F(OffersOfAPlayer, PayForTheCampsGrowth)
 
 TEST_F(OffersOfAPlayer, GiveMedalsForLife)
 {
-    Store().AddPayMoreMedal(99);
+    PayMoreManager::Medals += 99;
     EXPECT_FALSE(PayMoreManager::GetRedPointStatus());
-    Store().AddPayMoreMedal(501);
+    PayMoreManager::Medals += 501;
     for (int tier = 1; tier <= 3; ++tier) {
         EXPECT_TRUE(PayMoreManager::GetRedPointStatus()) << tier;
         Store().addOrUpdatePayMoreItems(tier);

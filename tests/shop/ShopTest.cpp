@@ -10,6 +10,8 @@
 #include "engine/ui/Touch.h"
 #include "films/AdsManager.h"
 #include "heroes/HeroManager.h"
+#include "shop/exchange/ShopMonthCard.h"
+#include "shop/medals/PayMoreManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 
@@ -27,7 +29,7 @@ protected:
     {
         Given(game).Camp(2, 3);
         Store().IsBuyCoinGuide(true); // these open by themselves once
-        Store().SaveSeasonFirstOpen();
+        GameEntry::Setting->SetBool("seasonFirstOpenKey", true);
         game.Until("StartBtn", 30);
     }
 
@@ -62,10 +64,10 @@ TEST_F(Shopping, GivesEachOfferOnce)
     const auto take = [this](std::initializer_list<Case> cases) {
         for (const Case& one : cases) {
             const int64_t diamonds = Store().GetDiamonds();
-            const int medals = Store().GetPayMoreMedal();
+            const int medals = PayMoreManager::Medals;
             TapTwiceAtOnce(one.button);
             EXPECT_EQ(Store().GetDiamonds() - diamonds, one.diamonds) << one.button;
-            EXPECT_EQ(Store().GetPayMoreMedal() - medals, one.medals) << one.button;
+            EXPECT_EQ(PayMoreManager::Medals - medals, one.medals) << one.button;
         }
     };
     GoTo("_shopButton");
@@ -79,7 +81,7 @@ TEST_F(Shopping, GivesEachOfferOnce)
     EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
     EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
 
-    GameEntry::Setting->SetString(Saved::StarterPackBuy.key, "");
+    GameEntry::Setting->SetString("Setting.StarterPackBuy", "");
     UIExtension::OpenUIForm(UIFormId::StarterPackForm);
     game.Until("StarterPackForm/getRewardButton", 3);
     take({{"StarterPackForm/getRewardButton", 100, 50}});
@@ -96,8 +98,8 @@ TEST_F(Shopping, GivesEachOfferOnce)
 
 TEST_F(Shopping, KeepsAMonthCardOfAWrongClock)
 {
-    Store().SaveBuyMonthInfo(
-        {.shopId = "?", .buyDate = "2028-04-14", .buyCount = 1, .claimCount = 1, .claimDate = "2028-04-14"});
+    ShopMonthCard::Record = {
+        .shopId = "?", .buyDate = "2028-04-14", .buyCount = 1, .claimCount = 1, .claimDate = "2028-04-14"};
     GoTo("_shopButton");
     game.Expect("monthDailyButton", "Days left: 29");
     game.SetLocalClock("2027-01-05 00:00:10");

@@ -110,8 +110,8 @@ TEST_F(ClockTest, ANewDayBeginsAtItsHour)
     };
     for (const auto& [hour, lastPoint, now, pointAfter, isNewDay] : cases) {
         SCOPED_TRACE(now);
-        Store().SaveLastRefreshPoint(lastPoint);
-        Store().SaveRushKeysDay("");
+        DailyRefreshManager::LastRefreshPoint = lastPoint;
+        DailyRefreshManager::RushKeysDay = "";
         SetTime(now);
         int refreshed = 0;
         const auto listening = DailyRefreshManager::OnDayRefreshed.Subscribe([&] { ++refreshed; });
@@ -120,7 +120,7 @@ TEST_F(ClockTest, ANewDayBeginsAtItsHour)
         Wait(14.8);
         EXPECT_EQ(refreshed, 0);
         Wait(0.4);
-        EXPECT_EQ(Store().GetLastRefreshPoint(), pointAfter);
+        EXPECT_EQ(DailyRefreshManager::LastRefreshPoint.Get(), pointAfter);
         EXPECT_EQ(refreshed, isNewDay);
         days.Destroy();
     }
@@ -142,8 +142,8 @@ TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
     for (const auto& [online, rightClock, keysDay, keys, keysAfter] : cases) {
         SCOPED_TRACE(testing::Message() << keys << " keys, online " << online << ", right clock " << rightClock
                                         << ", given " << keysDay);
-        Store().SaveLastRefreshPoint("");
-        Store().SaveRushKeysDay(keysDay);
+        DailyRefreshManager::LastRefreshPoint = "";
+        DailyRefreshManager::RushKeysDay = keysDay;
         engine::Reachability::Set(online);
         ValidateManager::SetServerTime(rightClock ? Dates::FormatIso(engine::Clock::UtcNow()) : "2020-01-01T00:00:00Z");
         Store().RestoreZombieRushKeys(keys);
@@ -171,7 +171,7 @@ TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
         Store().RestoreZombieRushKeys(0);
         Wait(60);
         EXPECT_EQ(Store().GetZombieRushKeys(), 0) << "once";
-        EXPECT_EQ(Store().GetRushKeysDay(), today);
+        EXPECT_EQ(DailyRefreshManager::RushKeysDay.Get(), today);
         days.Destroy();
     }
 }

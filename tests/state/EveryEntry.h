@@ -3,8 +3,11 @@
 #include "engine/base/Clock.h"
 #include "engine/platform/Store.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <functional>
 #include <string>
 
 // Each saved entry of a player who has done everything: under which key it stands, and how it is written.
@@ -16,9 +19,28 @@ using S = CurrencyManager;
 struct Entry
 {
     std::string key, stored;
-    void (*save)(S&);
+    std::function<void(S&)> save;
     bool (*isKept)(S&); // none where nothing reads it
 };
+
+inline std::string KeyOf(const SavedValues::Entry& value)
+{
+    return std::visit([](const auto& entry) { return entry.key; }, value);
+}
+
+// What a feature keeps itself. Saving throws when none does, or none of that type.
+template <class T>
+Entry Kept(const std::string& key, const T& value, const std::string& stored)
+{
+    const auto save = [key, value](S&) {
+        const auto& known = *std::ranges::find(SavedValues::All(), key, KeyOf);
+        if constexpr (std::is_arithmetic_v<T>)
+            S::Save(std::get<SavedEntry<T>>(known), value);
+        else
+            S::Save(SavedRecord<T>{std::get<SavedRecord<void>>(known).key}, value);
+    };
+    return {key, stored, save, nullptr};
+}
 
 inline const Entry Entries[] = {
     // Progress
@@ -161,8 +183,6 @@ inline const Entry Entries[] = {
      [](S& s) { return s.GetDailyTasks().at(0).currentTargetNum == 0.5; }},
     {"dailyTaskRefreshTimeKey", "'2027-01-04'", [](S& s) { s.SaveDailyTaskRefeshTime(); },
      [](S& s) { return s.GetDailyTaskRefreshTime() == S::GetTodayDateStringForDailyTask(); }},
-    {"Setting.DailyTaskFirstInit", "1", [](S& s) { s.SaveDailyTaskFirstInitDone(); },
-     [](S& s) { return s.IsDailyTaskFirstInitDone(); }},
     {"dailyBouns7DaysSign",
      R"('{"7days1":{"SignDay":1,"SignType":"7days","IsSign":true,"ShowSign":false,"SignDate":"20270104"}}')",
      [](S& s) {
@@ -175,10 +195,6 @@ inline const Entry Entries[] = {
          s.SaveDailyBonus30Days({{"30days2", {2, "30days", false, true, ""}}});
      },
      [](S& s) { return s.GetDailyBonus30Days().at("30days2").showSign; }},
-    {"dailyBouns30DaysSignCount", "8", [](S& s) { s.SaveDailyBonus30DaysSignCount(8); },
-     [](S& s) { return s.GetDailyBonus30DaysSignCount() == 8; }},
-    {"dailyBonusLoopNumd", "1", [](S& s) { s.SaveDailyBonusLoopNum(); },
-     [](S& s) { return s.GetDailyBonusLoopNum() == 1; }},
     {"wheelSpinTodayRecord",
      R"('{"SpinFreeTodayNum":1,"SpinAdsTodayNum":2,"SpinAdsDoneTodayNum":3,"SpinFreeTodayDate":"20270104",)"
      R"("SpinPayTodayNum":4,"SpinPayTodayDate":"20270103","SpinTotalNum":99}')",
@@ -204,20 +220,6 @@ inline const Entry Entries[] = {
      [](S& s) { return s.GetQuestDailyRefreshDate(false) == "today"; }},
     {"questWeeklyRefreshDateKey", "'week'", [](S& s) { s.SaveQuestDailyRefreshDate("week", true); },
      [](S& s) { return s.GetQuestDailyRefreshDate(true) == "week"; }},
-    {"dailyGuideKey", R"('{"BattleCount":3,"GuideDateStr":"20270104","GuideName":["Card"]}')",
-     [](S& s) {
-         s.SaveDailyGuide({3, "20270104", {"Card"}});
-     },
-     [](S& s) { return s.GetDailyGuide().guideName.size() == 1; }},
-    {"LastRefreshPoint", "'now'", [](S& s) { s.SaveLastRefreshPoint("now"); },
-     [](S& s) { return s.GetLastRefreshPoint() == "now"; }},
-    {"rushKeysDayKey", "'today'", [](S& s) { s.SaveRushKeysDay("today"); },
-     [](S& s) { return s.GetRushKeysDay() == "today"; }},
-    {"idleStartTimeKey", "'then'", [](S& s) { s.SaveIdleStartTime("then"); },
-     [](S& s) { return s.GetIdleStartTime() == "then"; }},
-    {"idleAdsKey", "2", [](S& s) { s.AddIdleAds(); }, [](S& s) { return s.GetIdleAds() == 2; }},
-    {"idleAdsRefreshDateKey", "'today'", [](S& s) { s.SaveIdleAdsRefreshDate("today"); },
-     [](S& s) { return s.GetIdleAdsFreshDate() == "today"; }},
 
     // Seasons, rankings, offers
     {"seasonStartTimeKey", "'2027-01-04 08:00'", [](S& s) { s.SaveSeasonStartTime(); },
@@ -240,7 +242,6 @@ inline const Entry Entries[] = {
          s.SaveSeasonInfoBO({2, 20, true});
      },
      [](S& s) { return s.GetSeasonInfoBOs().at("2").seasonActivate; }},
-    {"seasonFirstOpenKey", "1", [](S& s) { s.SaveSeasonFirstOpen(); }, [](S& s) { return s.GetSeasonFirstOpen(); }},
     {"rankingsRewardKey", R"('{"GoldCupGetDay":"2027-01-04","KingGetDay":""}')",
      [](S& s) {
          s.SaveGoldCupReward({"2027-01-04", ""});
@@ -251,22 +252,6 @@ inline const Entry Entries[] = {
          s.SaveFundBO({"2-3", true, false});
      },
      [](S& s) { return s.GetFundBO("2-3").getFree; }},
-    {"fundActivateKey", "1", [](S& s) { s.SaveFundActivate(true); }, [](S& s) { return s.GetFundActivate(); }},
-    {"fundFirstOpenKey", "1", [](S& s) { s.SaveFundFirstOpen(); }, [](S& s) { return s.GetFundFirstOpen(); }},
-    {"Setting.StarterPackFirstOpen", "1", [](S& s) { s.SaveStarterPackFirstOpen(); },
-     [](S& s) { return s.GetStarterPackFirstOpen(); }},
-    {"Setting.StarterPackTodayOpen", "'20270104'", [](S& s) { s.SaveStarterPackTodayOpen(); },
-     [](S& s) { return s.GetStarterPackTodayOpen() == "20270104"; }},
-    {"Setting.BuyCoinTodayOpen", "'20270104'", [](S& s) { s.SaveBuyCoinTodayOpen(); },
-     [](S& s) { return s.GetBuyCoinTodayOpen() == "20270104"; }},
-    {"Setting.StarterPackBuy", "'2027-01-04 08:00:00'", [](S& s) { s.SaveStarterPackBuyInfo(); },
-     [](S& s) { return s.GetStarterPackBuyInfo() == "2027-01-04 08:00:00"; }},
-    {"buyCampaignMerryKey", "1", [](S& s) { s.SaveCampaignMerryBuy(); }, [](S& s) { return s.GetCampaignMerryBuy(); }},
-    {"buyMonthInfoKey", R"('{"ShopId":"m","BuyDate":"2027-01-04","BuyCount":1,"ClaimCount":2,"ClaimDate":""}')",
-     [](S& s) {
-         s.SaveBuyMonthInfo({"m", "2027-01-04", 1, 2, ""});
-     },
-     [](S& s) { return s.GetBuyMonthInfo().claimCount == 2; }},
     {"buildingPackItemGetKey42", R"('{"id":2,"getReward":true,"canGetReward":false,"processNum":70}')",
      [](S& s) {
          s.SaveBuildingPackBox(4, 2, {2, true, false, 70});
@@ -274,7 +259,6 @@ inline const Entry Entries[] = {
      [](S& s) { return s.GetBuildingPackBox(4, 2).processNum == 70; }},
     {"payMoreItemKey", R"('[{"id":1,"getReward":true}]')", [](S& s) { s.addOrUpdatePayMoreItems(1); },
      [](S& s) { return s.GetPayMoreItems().size() == 1; }},
-    {"payMoreMedalKey", "100", [](S& s) { s.AddPayMoreMedal(100); }, [](S& s) { return s.IsPayMoreOpen(); }},
     {"adsCardKey", "2", [](S& s) { s.AddAdsCard(2); }, [](S& s) { return s.GetAdsCard() == 2; }},
 
     // Identity, account, mail
@@ -299,7 +283,6 @@ inline const Entry Entries[] = {
      [](S& s) { return s.GetAccountPopLastTime() == engine::Clock::UtcNow(); }},
     {"accountPopBattleCountKey", "1", [](S& s) { s.AddAccountPopBattleCount(); },
      [](S& s) { return s.GetAccountPopBattleCount() == 1; }},
-    {"scoreFirstOpenKey", "1", [](S& s) { s.SaveScoreFirstOpen(); }, [](S& s) { return s.GetScoreFirstOpen(); }},
     {"MailListKey",
      R"('[{"Id":"sys_1","MailType":"firstLogin","ParamList":[{"Key":"k","Value":"v"}],"ExpireDays":7,)"
      R"("SendTime":"2027/01/04 08:00:00","IsClaimed":false,"IsRead":true,"IsDeleted":false,"HasAttachment":true,)"
@@ -320,6 +303,30 @@ inline const Entry Entries[] = {
     {"mailFirstLoginSendKey", "1", [](S& s) { s.SaveMailFirstLoginSend(); },
      [](S& s) { return s.IsMailFirstLoginSend(); }},
     {"networkNoticeKey", "'01/04/2027 08:00:00'", [](S& s) { s.SaveNetworkCheckLastTime(); }, nullptr},
+
+    // What features keep themselves
+    Kept("Setting.DailyTaskFirstInit", true, "1"),
+    Kept("dailyBouns30DaysSignCount", 8, "8"),
+    Kept("dailyBonusLoopNumd", 1, "1"),
+    Kept<std::string>("LastRefreshPoint", "now", "'now'"),
+    Kept<std::string>("rushKeysDayKey", "today", "'today'"),
+    Kept<std::string>("idleStartTimeKey", "then", "'then'"),
+    Kept("idleAdsKey", 2, "2"),
+    Kept<std::string>("idleAdsRefreshDateKey", "today", "'today'"),
+    Kept("seasonFirstOpenKey", true, "1"),
+    Kept("fundActivateKey", true, "1"),
+    Kept("fundFirstOpenKey", true, "1"),
+    Kept("Setting.StarterPackFirstOpen", true, "1"),
+    Kept<std::string>("Setting.StarterPackTodayOpen", "20270104", "'20270104'"),
+    Kept<std::string>("Setting.BuyCoinTodayOpen", "20270104", "'20270104'"),
+    Kept<std::string>("Setting.StarterPackBuy", "2027-01-04 08:00:00", "'2027-01-04 08:00:00'"),
+    Kept("buyCampaignMerryKey", true, "1"),
+    Kept("payMoreMedalKey", 100, "100"),
+    Kept("scoreFirstOpenKey", true, "1"),
+    Kept("buyMonthInfoKey", ShopBuyLimitDO{"m", "2027-01-04", 1, 2, ""},
+         R"('{"ShopId":"m","BuyDate":"2027-01-04","BuyCount":1,"ClaimCount":2,"ClaimDate":""}')"),
+    Kept("dailyGuideKey", DailyGuideDO{3, "20270104", {"Card"}},
+         R"('{"BattleCount":3,"GuideDateStr":"20270104","GuideName":["Card"]}')"),
 };
 
 // What is saved under a key, and in which form.

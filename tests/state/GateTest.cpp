@@ -1,6 +1,7 @@
 // Features open with progress: a row of the table SystemOpen tells what is counted, and how much of it is needed.
 
 #include "datatables/ProgressionTables.h"
+#include "shop/medals/PayMoreManager.h"
 #include "state/StateTest.h"
 
 namespace Corvane
@@ -67,9 +68,9 @@ TEST_F(GateTest, SomeGatesHaveARuleOfTheirOwn)
     Store().IsPlayerBtnOpened();
     EXPECT_FALSE(Store().IsPlayerBtnOpen());
 
-    EXPECT_FALSE(Store().IsPayMoreOpen());
-    Store().AddPayMoreMedal(1);
-    EXPECT_TRUE(Store().IsPayMoreOpen());
+    EXPECT_FALSE(PayMoreManager::IsPayMoreOpen());
+    PayMoreManager::Medals += 1;
+    EXPECT_TRUE(PayMoreManager::IsPayMoreOpen());
 
     EXPECT_FALSE(Store().GetHeroSlot2Buy());
     Store().SaveHeroSlot2Buy(true);

@@ -109,7 +109,7 @@ void IdleForm::ShowButtons()
     claimButton->SetInteractable(canClaim);
     ColorUtils::SetButtonColorState(*claimButton, canClaim);
 
-    const int left = CurrencyManager::Instance().GetIdleAds();
+    const int left = IdleManager::Films;
     adsCountTips->Fill(fmt::format("{}/{}", left, adsCount));
     adsButton->SetInteractable(left > 0);
     ColorUtils::SetButtonColorState(*adsButton, left > 0 && AdsManager::Instance().AdLoadedStatus());

@@ -21,11 +21,11 @@ namespace
 
 using engine::Dates;
 
-constexpr int FilmsADay = 3;
 constexpr int MinutesToBadge = 30;
 constexpr int64_t LeastCoins = 6; // an hour
 constexpr int64_t DiamondPerHour = 1;
 
+SavedValue<std::string> s_FilmsDay{"idleAdsRefreshDateKey"};
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { IdleManager::cliamStatus = false; });
 const Badge s_Badge{RedPointId::Idle, &IdleManager::GetRedPointStatus};
 
@@ -64,14 +64,14 @@ void Pay(const IdleIncome& income)
 
 void IdleManager::Start()
 {
-    if (Store().GetIdleStartTime().empty())
-        Store().SaveIdleStartTime(Now(Dates::Second));
+    if (StartTime.Get().empty())
+        StartTime = Now(Dates::Second);
 }
 
 double IdleManager::GetIdleSeconds()
 {
     // A clock that was set back makes him wait, until it has passed the start again.
-    const auto start = Dates::Parse(Store().GetIdleStartTime(), Dates::Second);
+    const auto start = Dates::Parse(StartTime.Get(), Dates::Second);
     return start ? std::clamp(engine::Clock::LocalNow() - *start, 0.0, MAX_IDLE_TIME_HOURS * 3600.0) : 0;
 }
 
@@ -104,7 +104,7 @@ IdleIncome IdleManager::Claim()
     if (income.IsEmpty())
         return {};
     const framework::HoldSaves together;
-    Store().SaveIdleStartTime(Now(Dates::Second));
+    StartTime = Now(Dates::Second);
     Pay(income);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::Claim);
     return income;
@@ -114,7 +114,7 @@ IdleIncome IdleManager::Sweep()
 {
     const IdleIncome income = IncomeOf(MAX_IDLE_TIME_HOURS * 60);
     const framework::HoldSaves together;
-    Store().AddIdleAds();
+    Films = Films - 1;
     Pay(income);
     Deeds::Tell(Deed::EarningsHurried);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdReward);
@@ -126,20 +126,19 @@ void IdleManager::RefreshAdsDate()
     if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated())
         return;
     const std::string today = Now(Dates::Day);
-    const auto last = Dates::Parse(Store().GetIdleAdsFreshDate(), Dates::Day);
-    if (last && ValidateManager::IsOfWrongClock(*last))
-        return Store().SaveIdleAdsRefreshDate(today);
-    if (last && Dates::Format(*last, Dates::Day) >= today)
+    const auto last = Dates::Parse(s_FilmsDay.Get(), Dates::Day);
+    const bool isOfWrongClock = last && ValidateManager::IsOfWrongClock(*last);
+    if (last && !isOfWrongClock && Dates::Format(*last, Dates::Day) >= today)
         return;
     const framework::HoldSaves together;
-    Store().idleAdsTimes = FilmsADay;
-    Store().SaveIdleAds();
-    Store().SaveIdleAdsRefreshDate(today);
+    s_FilmsDay = today;
+    if (!isOfWrongClock)
+        Films = FilmsADay;
 }
 
 bool IdleManager::GetRedPointStatus()
 {
-    if (!Store().IsIdleOpen() || Store().GetIdleStartTime().empty())
+    if (!Store().IsIdleOpen() || StartTime.Get().empty())
         return false;
     return cliamStatus || GetIdleSeconds() >= (MinutesToBadge + 1) * 60;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "state/SavedValue.h"
+
 #include <cstdint>
 
 namespace Corvane
@@ -17,8 +19,10 @@ struct IdleIncome
 class IdleManager
 {
 public:
-    static constexpr int MAX_IDLE_TIME_HOURS = 8;
+    static constexpr int MAX_IDLE_TIME_HOURS = 8, FilmsADay = 3;
 
+    static inline SavedValue<std::string> StartTime{"idleStartTimeKey"}; // of what lies in the chest
+    static inline SavedValue<int> Films{"idleAdsKey", FilmsADay};        // left today
     static inline bool cliamStatus = false; // the screen has seen that there is still something to take
 
     static void Start();            // the chest opens for the first time

@@ -56,14 +56,14 @@ void DailyBonusForm::ShowDays()
 {
     DailyBonusManager::refreshSignData();
     CurrencyManager& store = CurrencyManager::Instance();
-    const bool isFirstWeek = store.GetDailyBonusLoopNum() == 0;
+    const bool isFirstWeek = DailyBonusManager::Weeks == 0;
     const DailyBonusDays &days = store.GetDailyBonus7Days(), &boxes = store.GetDailyBonus30Days();
     for (const auto& day : dailyBonusList)
         day->Show(days.at(std::to_string(day->TheDay())), isFirstWeek);
     dailyBonus7Object->Show(days.at(std::to_string(dailyBonus7Object->TheDay())), isFirstWeek);
     for (const auto& box : dailyBonus30List)
         box->Show(boxes.at(std::to_string(box->TheDay())));
-    ShowSignedDays(store.GetDailyBonus30DaysSignCount());
+    ShowSignedDays(DailyBonusManager::SignedDays);
 }
 
 void DailyBonusForm::OnClose(bool isShutdown, const framework::UserData& userData)

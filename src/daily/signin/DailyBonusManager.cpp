@@ -111,7 +111,7 @@ Given Credit(DailyBonusRewardType kind, int amount, int day)
 // It keeps its own list: crediting may ask for the badge, which reads the days anew.
 void Give(BonusMap bonus, int day, SysLogEnum::ActionType action)
 {
-    const int count = Store().GetDailyBonus30DaysSignCount();
+    const int count = DailyBonusManager::SignedDays;
     for (const auto& [kind, amount] : bonus) {
         const Given given = Credit(kind, amount, day);
         const int pieces = kind == Card ? 1 : amount;
@@ -142,10 +142,10 @@ void DailyBonusManager::refreshSignData()
 {
     const framework::HoldSaves together;
     DailyBonusDays &days = Store().GetDailyBonus7Days(), &boxes = Store().GetDailyBonus30Days();
-    int count = Store().GetDailyBonus30DaysSignCount();
+    int count = SignedDays;
     if (IsOver(days, "7")) {
         Renew(days);
-        Store().SaveDailyBonusLoopNum();
+        Weeks += 1;
     }
     if (IsOver(boxes, "30")) {
         Renew(boxes);
@@ -154,7 +154,7 @@ void DailyBonusManager::refreshSignData()
 
     s_LatestDay = 0;
     s_LatestDate.clear();
-    const int loop = std::min(Store().GetDailyBonusLoopNum(), 1);
+    const int loop = std::min(Weeks.Get(), 1);
     const std::vector<int> coins =
         FoodUpgradeAwardManager::GetCoinAward4WheelSpinAndDailyBonus(Store().GetPlayerBuild());
     auto nextCoins = coins.begin();
@@ -183,7 +183,7 @@ void DailyBonusManager::refreshSignData()
 
     Store().SaveDailyBonus7Days(days);
     Store().SaveDailyBonus30Days(boxes);
-    Store().SaveDailyBonus30DaysSignCount(count);
+    SignedDays = count;
 }
 
 bool DailyBonusManager::SignThe7Days(int theDay)
@@ -196,7 +196,7 @@ bool DailyBonusManager::SignThe7Days(int theDay)
     s_LatestDay = theDay;
     s_LatestDate = Today();
     Store().SaveDailyBonus7Days(days);
-    Store().SaveDailyBonus30DaysSignCount(Store().GetDailyBonus30DaysSignCount() + 1);
+    SignedDays += 1;
     Give(s_Days[theDay], theDay, SysLogEnum::ActionType::Sign7);
     return true;
 }
@@ -204,8 +204,7 @@ bool DailyBonusManager::SignThe7Days(int theDay)
 bool DailyBonusManager::SignThe30Days(int theDay)
 {
     DailyBonusDays& boxes = Store().GetDailyBonus30Days();
-    if (!s_Boxes.contains(theDay) || boxes[std::to_string(theDay)].isSign ||
-        Store().GetDailyBonus30DaysSignCount() < theDay)
+    if (!s_Boxes.contains(theDay) || boxes[std::to_string(theDay)].isSign || SignedDays < theDay)
         return false;
     const framework::HoldSaves together;
     Sign(boxes, theDay);
@@ -246,13 +245,13 @@ void DailyBonusManager::Sign4GM()
     days.at(std::to_string(day)).isSign = true; // without a date, so that today's own sign is still to come
     Store().SaveDailyBonus7Days(days);
 
-    int count = Store().GetDailyBonus30DaysSignCount();
+    int count = SignedDays;
     if (boxes.at("30").isSign) {
         count = 0;
         Renew(boxes);
         Store().SaveDailyBonus30Days(boxes);
     }
-    Store().SaveDailyBonus30DaysSignCount(count + 1);
+    SignedDays = count + 1;
     for (const auto& [kind, amount] : BonusMap(s_Days[day]))
         Credit(kind, amount, day);
     refreshSignData();

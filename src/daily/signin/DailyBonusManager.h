@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "rewards/DailyBonusRewardType.h"
 #include "rewards/FlyType.h"
+#include "state/SavedValue.h"
 
 #include <string>
 
@@ -16,6 +17,9 @@ class DailyBonusManager
 public:
     // Each gift of a day or box: the signed days of this month, the day or box, what flies, and how much.
     static inline engine::Event<int, int, FlyType, int> OnSignInSuccess;
+
+    static inline SavedValue<int> SignedDays{"dailyBouns30DaysSignCount"}; // of this month
+    static inline SavedValue<int> Weeks{"dailyBonusLoopNumd"};             // that are over
 
     static void refreshSignData(); // a week and a month begin anew on the day after their last gift
 

@@ -11,6 +11,7 @@
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 #include "state/KeptRecord.h"
+#include "state/SavedValue.h"
 #include "state/SeasonManager.h"
 #include "state/ValidateManager.h"
 
@@ -30,6 +31,7 @@ constexpr std::array Always = {7, 15};            // ads; the second one in long
 
 using Chain = std::vector<DailyTask>;
 
+SavedValue<bool> s_HasBegun{"Setting.DailyTaskFirstInit"};
 KeptRecord<Chain> s_Chain{[] { return CurrencyManager::Instance().GetDailyTasks(); },
                           [](const Chain& tasks) { CurrencyManager::Instance().SaveDailyTasks(tasks); }};
 
@@ -86,14 +88,13 @@ int DailyTaskManager::GetChainLength()
 
 const std::vector<DailyTask>& DailyTaskManager::initDailyTasks()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     std::vector<const DRDailyTask*> rows;
     for (const DRDailyTask& row : GameEntry::DataTable->GetDataTable<DRDailyTask>()->Rows())
         rows.push_back(&row);
 
     const framework::HoldSaves together;
-    if (!store.IsDailyTaskFirstInitDone()) {
-        store.SaveDailyTaskFirstInitDone();
+    if (!s_HasBegun) {
+        s_HasBegun = true;
         rows = {rows.begin() + FirstDays, rows.begin() + FirstDays + FirstDaysCount};
     } else {
         rows.resize(GetTotalCount() == baseTaskNum ? BaseRows : rows.size() - FirstDaysCount);

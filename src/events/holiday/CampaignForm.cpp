@@ -6,6 +6,7 @@
 #include "rewards/PackRewards.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 
 #include <algorithm>
 
@@ -17,6 +18,8 @@ REGISTER_COMPONENT(CampaignItem);
 
 namespace
 {
+
+SavedValue<bool> s_IsTaken{"buyCampaignMerryKey"};
 
 CurrencyManager& Store()
 {
@@ -54,17 +57,17 @@ void CampaignForm::OnStarted()
 
 void CampaignForm::SetBuyStatus()
 {
-    const bool isTaken = Store().GetCampaignMerryBuy();
+    const bool isTaken = s_IsTaken;
     buyButton->Object().SetActive(!isTaken);
     buyObject->SetActive(isTaken);
 }
 
 void CampaignForm::Take()
 {
-    if (Store().GetCampaignMerryBuy())
+    if (s_IsTaken)
         return;
     const framework::HoldSaves together;
-    Store().SaveCampaignMerryBuy();
+    s_IsTaken = true;
     GetPayItems();
     PayMoreManager::CountOffer(Shop::ChristmasEven, *itemList);
     SetBuyStatus();

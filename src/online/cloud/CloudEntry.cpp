@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "online/cloud/CloudValue.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 #include "state/ValidateManager.h"
 
 #include <algorithm>
@@ -71,6 +72,12 @@ CloudEntry Of(const SavedEntry<bool>& entry)
                     if (CloudValue::Read<bool>(value))
                         Put(key, true);
                 }};
+}
+
+// One of a text or a record goes as it is.
+CloudEntry Of(const SavedRecord<void>& entry)
+{
+    return {.key = entry.key, .read = ReadAsItIs, .restore = RestoreAsItIs};
 }
 
 // --- records --------------------------------------------------------------------------------------------------------
@@ -236,10 +243,8 @@ const std::vector<CloudEntry>& CloudEntry::All()
             Saved::BossRush.keys, Saved::BossRush.video, Saved::PassVip, Saved::ShopVideoTimes, Saved::FoodVideoTimes,
             Saved::BattleFoodFirstFreeClaimed, Saved::GameSpeed, Saved::FoodAmount, Saved::HealthAmount,
             Saved::BattleIn, Saved::BattleWin, Saved::BattleFail, Saved::DailTaskTimes, Saved::CardTotalBuyCount,
-            Saved::DailyBonus30DaysSignCount, Saved::FundActivate, Saved::SeasonFirstOpen, Saved::FundFirstOpen,
-            Saved::ScoreFirstOpen, Saved::StarterPackFirstOpen, Saved::RarePityCounter, Saved::EpicPityCounter,
-            Saved::LegendaryPityCounter, Saved::DailyBonusLoopNum, Saved::DailyTaskFirstInit, Saved::HeroSlot2Buy,
-            Saved::HeroSlot3Buy, Saved::PayMoreMedal, Saved::AdsCard, Saved::LoginRewardClaimed);
+            Saved::RarePityCounter, Saved::EpicPityCounter, Saved::LegendaryPityCounter, Saved::HeroSlot2Buy,
+            Saved::HeroSlot3Buy, Saved::AdsCard, Saved::LoginRewardClaimed);
         // One-time steps
         add(Saved::PlayerBtnGuide, Saved::UpgradleGuide, Saved::UpgradleFoodGuide, Saved::EvolutionGuide,
             Saved::CardGuide, Saved::CardTenGuide, Saved::DailyTaskAwardGuide, Saved::BuyCoinGuide, Saved::BuyCardGuide,
@@ -250,9 +255,11 @@ const std::vector<CloudEntry>& CloudEntry::All()
             Saved::BattleHeroGuide, Saved::HeroBuyOneGuide, Saved::HeroOpenListGuide, Saved::HeroOpenEquipGuide,
             Saved::HeroEquipGuide, Saved::HeroUpgradeGuide, Saved::QuestGuide, Saved::MailFirstLoginSend,
             Saved::BattleFoodFirstFreeGuide, Saved::AccountPopFormFirstOpen, Saved::AccountPopBattleCount,
-            Saved::SelectedSkillGroup, Saved::SeasonMonthIndex, Saved::CampaignMerryBuy, Saved::StoryDialog1Guide,
-            Saved::StoryDialog2Guide, Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide,
-            Saved::StoryDialog6Guide, Saved::FirstBattleGuide, Saved::Bell, Saved::ActivityGuide);
+            Saved::SelectedSkillGroup, Saved::SeasonMonthIndex, Saved::StoryDialog1Guide, Saved::StoryDialog2Guide,
+            Saved::StoryDialog3Guide, Saved::StoryDialog4Guide, Saved::StoryDialog5Guide, Saved::StoryDialog6Guide,
+            Saved::FirstBattleGuide, Saved::Bell, Saved::ActivityGuide);
+        for (const SavedValues::Entry& value : SavedValues::All()) // of features
+            std::visit([&add](const auto& entry) { add(entry); }, value);
         CloudEntry week = Of(Saved::RankingTrophyOf);
         week.failure = "处理周奖杯失败";
         all.push_back(week);

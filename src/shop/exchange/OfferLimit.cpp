@@ -3,7 +3,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "shop/FindOffer.h"
-#include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 #include "state/ValidateManager.h"
 
 #include <cmath>
@@ -17,28 +17,23 @@ using engine::Dates;
 struct OfferLimit::Period
 {
     Shop offer;
-    ShopBuyLimitDO (*load)();
-    void (*save)(const ShopBuyLimitDO& record);
+    SavedValue<ShopBuyLimitDO> record;
     std::string (*key)(double date);
 
     std::string Now() const { return key(engine::Clock::LocalNow()); }
 };
 
-const OfferLimit::Period OfferLimit::Periods[] = {
-    {Shop::Diamond2000, [] { return CurrencyManager::Instance().GetBuy2000DiamondInfo(); },
-     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy2000DiamondInfo(record); },
+OfferLimit::Period OfferLimit::Periods[] = {
+    {Shop::Diamond2000, SavedValue<ShopBuyLimitDO>{"buy2000DiamondInfoKey"},
      [](double date) { return Dates::Format(date, Dates::Day); }},
-    {Shop::Diamond6050, [] { return CurrencyManager::Instance().GetBuy6050DiamondInfo(); },
-     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy6050DiamondInfo(record); },
-     &OfferLimit::GetWeekOfYearString},
-    {Shop::Diamond12200, [] { return CurrencyManager::Instance().GetBuy12200DiamondInfo(); },
-     [](const ShopBuyLimitDO& record) { CurrencyManager::Instance().SaveBuy12200DiamondInfo(record); },
+    {Shop::Diamond6050, SavedValue<ShopBuyLimitDO>{"buy6050DiamondInfoKey"}, &OfferLimit::GetWeekOfYearString},
+    {Shop::Diamond12200, SavedValue<ShopBuyLimitDO>{"buy12200DiamondInfoKey"},
      [](double date) { return Dates::Format(date, "%Y-%m"); }},
 };
 
-const OfferLimit::Period* OfferLimit::Find(Shop offer)
+OfferLimit::Period* OfferLimit::Find(Shop offer)
 {
-    const auto* period = std::ranges::find(Periods, offer, &Period::offer);
+    auto* period = std::ranges::find(Periods, offer, &Period::offer);
     return period == std::end(Periods) ? nullptr : period;
 }
 
@@ -47,7 +42,7 @@ bool OfferLimit::MayTake(Shop offer)
     const Period* period = Find(offer);
     if (!period)
         return true;
-    const ShopBuyLimitDO record = period->load();
+    const ShopBuyLimitDO record = period->record;
     const bool isDaily = Dates::Parse(record.buyDate, Dates::Day).has_value();
     const bool isOver =
         isDaily ? ValidateManager::IsDayOver(record.buyDate, Dates::Day) : record.buyDate != period->Now();
@@ -56,8 +51,8 @@ bool OfferLimit::MayTake(Shop offer)
 
 void OfferLimit::Count(Shop offer)
 {
-    if (const Period* period = Find(offer))
-        period->save({.shopId = FindOffer(offer)->ProductId, .buyDate = period->Now(), .buyCount = 1});
+    if (Period* period = Find(offer))
+        period->record = {.shopId = FindOffer(offer)->ProductId, .buyDate = period->Now(), .buyCount = 1};
 }
 
 // The year is always the date's own, also where its week has begun in the year before.

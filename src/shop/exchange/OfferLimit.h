@@ -18,8 +18,8 @@ public:
 
 private:
     struct Period;
-    static const Period Periods[];
-    static const Period* Find(Shop offer);
+    static Period Periods[];
+    static Period* Find(Shop offer);
 };
 
 } // namespace Corvane

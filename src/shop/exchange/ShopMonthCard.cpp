@@ -10,7 +10,6 @@
 #include "rewards/PackRewards.h"
 #include "shop/exchange/MonthCard.h"
 #include "shop/medals/PayMoreManager.h"
-#include "state/CurrencyManager.h"
 #include "state/ValidateManager.h"
 
 namespace Corvane
@@ -30,21 +29,21 @@ std::string Today()
 }
 
 // One that was taken while the clock was far ahead begins today.
-ShopBuyLimitDO Record()
+ShopBuyLimitDO CheckedRecord()
 {
-    ShopBuyLimitDO record = CurrencyManager::Instance().GetBuyMonthInfo();
+    ShopBuyLimitDO record = ShopMonthCard::Record;
     const auto begin = engine::Dates::Parse(record.buyDate, engine::Dates::Day);
     if (begin && ValidateManager::IsOfWrongClock(*begin)) {
         record.buyDate = Today();
         record.claimDate.clear();
-        CurrencyManager::Instance().SaveBuyMonthInfo(record);
+        ShopMonthCard::Record = record;
     }
     return record;
 }
 
 MonthCard Now()
 {
-    return MonthCard::At(Record(), engine::Clock::LocalNow(), ValidateManager::IsTimeValidated());
+    return MonthCard::At(CheckedRecord(), engine::Clock::LocalNow(), ValidateManager::IsTimeValidated());
 }
 
 } // namespace
@@ -92,7 +91,7 @@ void ShopMonthCard::Buy()
     const framework::HoldSaves together;
     const DRShop& row = Row();
     Give(row.Diamond, row.SkillPoints, row.AdsCard);
-    CurrencyManager::Instance().SaveBuyMonthInfo({.shopId = row.ProductId, .buyDate = Today(), .buyCount = 1});
+    Record = {.shopId = row.ProductId, .buyDate = Today(), .buyCount = 1};
     PayMoreManager::AddMedalNum(row.ProductId, _buyButton->Object());
     Refresh();
 }
@@ -102,12 +101,11 @@ void ShopMonthCard::GetMonthDailyReward()
     if (Now().Now != MonthCard::State::Claimable)
         return;
     const framework::HoldSaves together;
-    CurrencyManager& store = CurrencyManager::Instance();
     Give(MonthCard::Diamonds, MonthCard::BlueBottles, MonthCard::AdsCards);
-    ShopBuyLimitDO record = store.GetBuyMonthInfo();
+    ShopBuyLimitDO record = Record;
     ++record.claimCount;
     record.claimDate = Today();
-    store.SaveBuyMonthInfo(record);
+    Record = record;
     Refresh();
 }
 

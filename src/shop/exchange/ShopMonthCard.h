@@ -1,6 +1,7 @@
 #pragma once
 
 #include "shop/exchange/ShopOffer.h"
+#include "state/SavedValue.h"
 
 namespace Corvane
 {
@@ -9,6 +10,8 @@ namespace Corvane
 class ShopMonthCard : public ShopOffer
 {
 public:
+    static inline SavedValue<ShopBuyLimitDO> Record{"buyMonthInfoKey"};
+
     void GetMonthDailyReward();
 
     void Describe(engine::Fields& f) override;

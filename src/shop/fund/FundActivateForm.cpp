@@ -3,6 +3,7 @@
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
+#include "shop/fund/FundManager.h"
 #include "shop/medals/PayMoreManager.h"
 #include "state/CurrencyManager.h"
 
@@ -25,12 +26,11 @@ void FundActivateForm::OnOpen(const framework::UserData& userData)
 
 void FundActivateForm::Activate()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    if (store.GetFundActivate())
+    if (FundManager::IsActivated)
         return;
     {
         const framework::HoldSaves together;
-        store.SaveFundActivate(true);
+        FundManager::IsActivated = true;
         OnFundPayInSuccess.Raise();
         PayMoreManager::CountOffer(Shop::Fund, activateButton->Object());
     }

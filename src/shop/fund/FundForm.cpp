@@ -5,7 +5,7 @@
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "shop/fund/FundActivateForm.h"
-#include "state/CurrencyManager.h"
+#include "shop/fund/FundManager.h"
 
 namespace Corvane
 {
@@ -41,7 +41,7 @@ void FundForm::OnOpen(const framework::UserData& userData)
 
 void FundForm::refreshForm()
 {
-    isBuy->SetActive(CurrencyManager::Instance().GetFundActivate());
+    isBuy->SetActive(FundManager::IsActivated);
     const auto& milestones = FundManager::fundIndex;
     for (size_t i = 0; i < std::min(fundItemList.size(), milestones.size()); ++i)
         fundItemList[i]->Refresh(milestones[i], i + 1 < milestones.size() ? &milestones[i + 1] : nullptr);
@@ -49,7 +49,7 @@ void FundForm::refreshForm()
 
 void FundForm::OpenFoudActivate()
 {
-    if (!CurrencyManager::Instance().GetFundActivate())
+    if (!FundManager::IsActivated)
         UIExtension::OpenUIForm(UIFormId::FoudActivate, 1);
 }
 

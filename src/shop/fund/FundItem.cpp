@@ -45,7 +45,7 @@ void FundItem::Refresh(const FundManager::Milestone& milestone, const FundManage
     const FundBO fund = store.GetFundBO(milestone.Name());
     freeCompleted->SetActive(fund.getFree);
     payCompleted->SetActive(fund.getPay);
-    lockButton->SetActive(!store.GetFundActivate());
+    lockButton->SetActive(!FundManager::IsActivated);
     ClaimButton::Offer(*freeButton, isReached && !fund.getFree);
     ClaimButton::Offer(*payButton, isReached && !fund.getPay);
 }

@@ -2,6 +2,7 @@
 
 #include "badges/RedPointManager.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/screens/UIExtension.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
 
@@ -13,6 +14,7 @@ namespace
 {
 
 const Badge s_Badge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
+SavedValue<bool> s_IsIntroduced{"fundFirstOpenKey"};
 
 } // namespace
 
@@ -29,13 +31,20 @@ bool FundManager::isOpen()
     return store.IsFoudOpen() && (store.GetPlayerChapter() < fundIndex.back().Chapter || GetRemainReward());
 }
 
+void FundManager::Introduce()
+{
+    if (!isOpen() || s_IsIntroduced)
+        return;
+    s_IsIntroduced = true;
+    UIExtension::OpenUIForm(UIFormId::FoudForm, 1);
+}
+
 bool FundManager::GetRemainReward()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    const bool isActive = store.GetFundActivate();
     return std::ranges::any_of(fundIndex, [&](const Milestone& milestone) {
         const FundBO fund = store.GetFundBO(milestone.Name());
-        return IsReached(milestone) && (!fund.getFree || (isActive && !fund.getPay));
+        return IsReached(milestone) && (!fund.getFree || (IsActivated && !fund.getPay));
     });
 }
 
@@ -49,7 +58,7 @@ bool FundManager::Claim(const Milestone& milestone, int diamonds, bool isPay)
     CurrencyManager& store = CurrencyManager::Instance();
     FundBO fund = store.GetFundBO(milestone.Name());
     bool& isClaimed = isPay ? fund.getPay : fund.getFree;
-    if (isClaimed || !IsReached(milestone) || (isPay && !store.GetFundActivate()))
+    if (isClaimed || !IsReached(milestone) || (isPay && !IsActivated))
         return false;
     const framework::HoldSaves together;
     fund.timelineAge = milestone.Name();

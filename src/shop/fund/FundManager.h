@@ -1,5 +1,7 @@
 #pragma once
 
+#include "state/SavedValue.h"
+
 #include <array>
 #include <string>
 
@@ -21,10 +23,13 @@ public:
     static constexpr std::array<Milestone, 13> fundIndex = {{{1, 2}, {1, 4}, {1, 6}, {2, 2}, {2, 4}, {3, 1}, {4, 1},
                                                              {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
 
+    static inline SavedValue<bool> IsActivated{"fundActivateKey"};
+
     static int GetProgress(); // of the camp, comparable with the milestones' values
     static bool IsReached(const Milestone& milestone) { return GetProgress() >= milestone.Value(); }
 
     static bool isOpen();
+    static void Introduce(); // opens its screen, once
     static bool GetRemainReward();
     static bool GetRedPointStatus4Fund();
 

@@ -3,7 +3,7 @@
 #include "badges/RedPointManager.h"
 #include "core/SoundExtension.h"
 #include "engine/scene/Fields.h"
-#include "state/CurrencyManager.h"
+#include "shop/medals/PayMoreManager.h"
 
 namespace Corvane
 {
@@ -42,7 +42,7 @@ void PayMoreForm::OnOpen(const framework::UserData& userData)
 
 void PayMoreForm::UiUpdate()
 {
-    const int medals = CurrencyManager::Instance().GetPayMoreMedal();
+    const int medals = PayMoreManager::Medals;
     medalNumText->SetContent(std::to_string(medals));
     medalProcess->SetFillAmount(CalculateProgress(medals));
     for (const auto& item : m_Items)

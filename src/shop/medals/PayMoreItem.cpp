@@ -50,7 +50,7 @@ void PayMoreItem::Show(int medals)
 
 void PayMoreItem::CliamReward()
 {
-    if (PayMoreManager::IsClaimed(id) || CurrencyManager::Instance().GetPayMoreMedal() < medalNum)
+    if (PayMoreManager::IsClaimed(id) || PayMoreManager::Medals < medalNum)
         return;
     {
         const framework::HoldSaves together;

@@ -26,7 +26,7 @@ void PayMoreManager::AddMedalNum(const std::string& productId, engine::SceneObje
     const DRShop* offer = FindOffer(productId);
     if (!offer)
         return;
-    CurrencyManager::Instance().AddPayMoreMedal(offer->PayMoreMedal);
+    Medals += offer->PayMoreMedal;
     RedPointManager::Refresh(RedPointId::PayMore);
     OnPayMoreMedalNumUpgrade.Raise();
     PackRewards::Fly(button, offer->PayMoreMedal, FlyType::PayMoreMedalUi);
@@ -38,13 +38,17 @@ int PayMoreManager::GetMedalNumByShopId(Shop offer)
     return row ? row->PayMoreMedal : 0;
 }
 
+bool PayMoreManager::IsPayMoreOpen()
+{
+    return Medals > 0 || CurrencyManager::Instance().IsCommonOpen(SystemOpenId::PayMore);
+}
+
 bool PayMoreManager::GetRedPointStatus()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    if (!store.IsPayMoreOpen())
+    if (!IsPayMoreOpen())
         return false;
     for (int tier = 1; const int needed : Thresholds)
-        if (!IsClaimed(tier++) && store.GetPayMoreMedal() >= needed)
+        if (!IsClaimed(tier++) && Medals >= needed)
             return true;
     return false;
 }

@@ -4,7 +4,6 @@
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "shop/medals/PayMoreManager.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -19,13 +18,13 @@ void PayMoreTips::Describe(engine::Fields& f)
 
 void PayMoreTips::Show(Shop offer, bool visible)
 {
-    Object().SetActive(visible && CurrencyManager::Instance().IsPayMoreOpen());
+    Object().SetActive(visible && PayMoreManager::IsPayMoreOpen());
     medalNum->SetContent(std::to_string(PayMoreManager::GetMedalNumByShopId(offer)));
 }
 
 void PayMoreTips::OpenPayMore()
 {
-    if (!CurrencyManager::Instance().IsPayMoreOpen())
+    if (!PayMoreManager::IsPayMoreOpen())
         return;
     UIExtension::OpenUIForm(UIFormId::PayMoreForm);
     RedPointManager::SetRedPointVisible(RedPointId::PayMore, false);

@@ -12,6 +12,11 @@ public:
     static std::string GetStarterPackActivateStatus(); // when it was taken; empty before
     static bool IsTaken() { return !GetStarterPackActivateStatus().empty(); }
     static void SaveStarterPackActivate();
+
+    static bool IsOffered();
+    // What the player is shown unasked: it when it is new, and then once a day.
+    static void Introduce();
+    static void OfferToday();
 };
 
 } // namespace Corvane

@@ -34,7 +34,8 @@ std::vector<std::string> KeysLike(const char* pattern)
 
 TEST_F(CloudTest, EveryKeyFindsItsWayBack)
 {
-    const std::vector<std::string> keys = KeysLike(R"re(\{"([A-Za-z0-9_.]+)")re");
+    std::vector<std::string> keys = KeysLike(R"re(\{"([A-Za-z0-9_.]+)")re");
+    std::ranges::transform(SavedValues::All(), std::back_inserter(keys), EveryEntry::KeyOf);
     ASSERT_GT(keys.size(), 150u);
     for (const std::string& key : keys) {
         const std::string name = ServerDataManager::RemovePrefixDot(key);

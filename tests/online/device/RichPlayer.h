@@ -15,7 +15,9 @@
 #include "events/seasons/SeasonRewardManager.h"
 #include "rewards/MedalManager.h"
 #include "rewards/RewardEffectManager.h"
+#include "shop/exchange/ShopMonthCard.h"
 #include "shop/fund/FundManager.h"
+#include "shop/medals/PayMoreManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
 
@@ -79,8 +81,8 @@ public:
         IdleManager::RefreshAdsDate();
         IdleManager::Sweep();
         IdleManager::Claim();
-        store.SaveBuyMonthInfo({"month", today, 1, 1, today});
-        store.SaveFundActivate(true);
+        ShopMonthCard::Record = {"month", today, 1, 1, today};
+        FundManager::IsActivated = true;
         for (const FundManager::Milestone& milestone : FundManager::fundIndex) {
             FundManager::GetFreeReward(milestone, 10);
             FundManager::GetPayReward(milestone, 10);
@@ -96,14 +98,14 @@ public:
         ActivityManager::StartBattle(false);
         ActivityManager::PurchaseGiftBox(*ActivityManager::Find<DRActivityGiftBoxConfig>().front());
         MedalManager::ObtainMedal(11, 1);
-        store.AddPayMoreMedal(250);
+        PayMoreManager::Medals += 250;
         store.addOrUpdatePayMoreItems(1);
         store.SaveGiftRedemptionCode("ABC123");
         store.SaveGoldCupReward({today, ""});
         store.SavePlayerName("Ada");
         store.SaveShopVideoTimes(1);
-        store.SaveStarterPackTodayOpen();
-        store.SaveBuyCoinTodayOpen();
+        GameEntry::Setting->SetString("Setting.StarterPackTodayOpen", today);
+        GameEntry::Setting->SetString("Setting.BuyCoinTodayOpen", today);
         store.SaveBattleCoinMultiply3(3);
     }
 };
