@@ -81,9 +81,6 @@ public:
     bool IsDailyTaskAwardGuide(bool guided = false) { return IsGuideDue(Saved::DailyTaskAwardGuide, guided); }
     bool IsCardGuide(bool guided = false) { return IsGuideDue(Saved::CardGuide, guided); }
     bool IsCardTenGuide(bool guided = false) { return IsGuideDue(Saved::CardTenGuide, guided); }
-    bool IsSignGuide(bool guided = false) { return IsGuideDue(Saved::SignGuide, guided); }
-    bool IsWheelSpinGuide(bool guided = false) { return IsGuideDue(Saved::WheelSpinGuide, guided); }
-    bool IsQuestGuide(bool guided = false) { return IsGuideDue(Saved::QuestGuide, guided); }
     bool IsFundGuide(bool guided = false) { return IsGuideDue(Saved::FundGuide, guided); }
     bool IsSeasonGuide(bool guided = false) { return IsGuideDue(Saved::SeasonGuide, guided); }
     bool IsDoubleCoinGuide(bool guided = false) { return IsGuideDue(Saved::DoubleCoinGuide, guided); }

@@ -13,7 +13,8 @@ namespace Corvane
 class ValidateManager
 {
 public:
-    static inline engine::Event<> OnTimeTold; // for whoever shows less, or gives less, as long as nobody knows
+    static inline engine::Event<> OnTimeTold;   // for whoever shows less, or gives less, as long as nobody knows
+    static inline engine::Event<> OnTimeWanted; // somebody waits for it: the server is asked
 
     static void SetServerTime(const std::string& text);
     static bool IsTimeKnown() { return s_ServerTime.has_value(); }

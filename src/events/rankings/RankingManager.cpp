@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Reachability.h"
 #include "framework/settings/SettingComponent.h"
 #include "services/AnalyticsService.h"
 #include "state/CurrencyManager.h"
@@ -96,6 +97,18 @@ bool RankingManager::IsDue()
     const bool isKnown =
         RankingsAPIClient::GetAPIClient().Last() && s_SubmittedWeek == ValidateManager::GetCurrentWeekString();
     return Store().IsRankingOpen() && !isInBlacklist && !isKnown;
+}
+
+// With each reply the server also tells its time, without which the daily entries stay shut.
+void RankingManager::AskServer()
+{
+    if (!engine::Reachability::IsReachable())
+        return;
+    if (IsDue())
+        SubmitCurrentUserData(false, false);
+    else if (!ValidateManager::IsTimeValidated())
+        RankingsAPIClient::GetAPIClient().RequestToken(
+            Store().GetRUuid(), [](const std::string&) {}, [](const std::string&) {});
 }
 
 std::string RankingManager::UserId()

@@ -19,7 +19,7 @@ public:
 
     // With `isOpenGoldCupUpForm` a better place is to be celebrated. A loop's answer settles no reward.
     static void SubmitCurrentUserData(bool isLoop, bool isOpenGoldCupUpForm);
-    static bool IsDue(); // the server has not told of this week yet
+    static void AskServer(); // when it has not told of this week yet, or not the time
 
     // Celebrates a place that is better than the last one that was.
     static void OpenRankingsGoldCupLevelUpForm();
@@ -33,6 +33,7 @@ public:
     static std::optional<std::string> CalculateGetRewardTime(); // "2d5h"; none in the very moment
 
 private:
+    static bool IsDue(); // the server has not told of this week yet
     static std::string UserId();
     static RankingsAPIClient::SubmitLevelRequest Snapshot(const std::string& userId);
     static bool NewVersionStart();

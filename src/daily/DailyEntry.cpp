@@ -1,0 +1,61 @@
+#include "daily/DailyEntry.h"
+
+#include "core/screens/UIExtension.h"
+#include "engine/platform/Reachability.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
+#include "state/NetworkManager.h"
+#include "state/ValidateManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(DailyEntry);
+
+void DailyEntry::Describe(engine::Fields& f)
+{
+    MenuEntry::Describe(f);
+    f("form", m_Form);
+    f.Optional("name", m_Name);
+    f.Optional("icon", m_Icon);
+    f.Optional("redPoint", m_RedPoint);
+    f("Open", &DailyEntry::Open);
+}
+
+bool DailyEntry::IsOpen() const
+{
+    return MenuEntry::IsOpen() && (m_Name || ValidateManager::IsTimeValidated());
+}
+
+void DailyEntry::Refresh()
+{
+    MenuEntry::Refresh();
+    if (!m_Name)
+        return;
+    if (m_Label.empty())
+        m_Label = m_Name->Key();
+    const bool isReady = ValidateManager::IsTimeValidated();
+    Object().Get<engine::Button>()->SetInteractable(isReady);
+    m_Name->SetKey(isReady ? m_Label : "Loading...");
+    m_Icon->SetActive(isReady);
+    m_RedPoint->SetActive(isReady);
+}
+
+// Offline a notice opens; and while the clock can't be trusted, the server is asked.
+void DailyEntry::Open()
+{
+    const bool isOnline = engine::Reachability::IsReachable();
+    if (NetworkManager* network = NetworkManager::Instance())
+        network->ShowImage();
+    if (isOnline && ValidateManager::IsTimeValidated()) {
+        UIExtension::OpenUIForm(m_Form);
+        return OnOpened();
+    }
+    if (isOnline)
+        ValidateManager::OnTimeWanted.Raise();
+    else
+        UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+    Refresh();
+}
+
+} // namespace Corvane

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "core/screens/UIFormId.h"
+#include "engine/ui/Text.h"
+#include "guides/MenuEntry.h"
+
+namespace Corvane
+{
+
+// An entry to what comes once a day: its screen opens only online, and while the device's clock can be trusted. Until
+// then it stays away; or, if the template tells its parts, waits at its place and says so.
+class DailyEntry : public MenuEntry
+{
+public:
+    void Open();
+
+    void Refresh() override;
+    void Describe(engine::Fields& f) override;
+
+protected:
+    bool IsOpen() const override;
+    virtual void OnOpened() {} // what has been seen is no news
+
+private:
+    UIFormId m_Form{};
+    engine::Ref<engine::Text> m_Name;
+    engine::Ref<engine::SceneObject> m_Icon, m_RedPoint;
+    std::string m_Label;
+};
+
+} // namespace Corvane

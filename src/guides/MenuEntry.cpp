@@ -1,0 +1,76 @@
+#include "guides/MenuEntry.h"
+
+#include "badges/RedPointManager.h"
+#include "engine/base/EnumNames.h"
+#include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Touch.h"
+#include "state/CurrencyManager.h"
+
+namespace Corvane
+{
+
+REGISTER_COMPONENT(MenuEntry);
+
+void MenuEntry::Describe(engine::Fields& f)
+{
+    f("gate", m_Gate);
+    f("badge", m_Badge);
+    f("guide", m_GuideKey);
+    f("arrowBelow", m_IsArrowBelow);
+}
+
+bool MenuEntry::IsOpen() const
+{
+    return CurrencyManager::Instance().IsCommonOpen(m_Gate);
+}
+
+void MenuEntry::Refresh()
+{
+    Object().SetActive(IsOpen());
+    if (const auto badge = engine::EnumNames::Find<RedPointId>(m_Badge); badge && IsShown())
+        RedPointManager::Refresh(*badge);
+}
+
+void MenuEntry::OnEnabled()
+{
+    StartRoutine(GuidePlayer());
+}
+
+void MenuEntry::OnCreated()
+{
+    auto* button = Object().GetBelow<engine::Button>();
+    button->OnClick.Add(this, &MenuEntry::EndGuide);
+    m_Button = &button->Object();
+}
+
+bool MenuEntry::IsGuideDue() const
+{
+    return !m_GuideKey.empty() && SavedState::LoadKey(m_GuideKey, 0) == 0;
+}
+
+// One that stays free for a moment has nothing above it, no other guide either.
+engine::Routine MenuEntry::GuidePlayer()
+{
+    constexpr double FreeSeconds = 0.5;
+    bool wasFree = false;
+    while (IsGuideDue()) {
+        const bool isFree = engine::Touch::CanTap(*m_Button);
+        if (isFree && wasFree)
+            m_Guide.Show({.Target = m_Button.Get(),
+                          .ArrowOffsetY = m_IsArrowBelow ? -150.0f : 150.0f,
+                          .ArrowScaleY = m_IsArrowBelow ? 1.0f : -1.0f});
+        wasFree = isFree;
+        co_await engine::Seconds(FreeSeconds);
+    }
+}
+
+// Whoever has found an entry needs no guide to it, whether or not one was shown.
+void MenuEntry::EndGuide()
+{
+    m_Guide.Hide();
+    if (IsGuideDue())
+        SavedState::SaveKey(m_GuideKey, 1, false);
+}
+
+} // namespace Corvane
