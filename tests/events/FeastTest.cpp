@@ -86,8 +86,9 @@ TEST(Feast, ReturnsEachYearWithNewBoxes)
         game.SetLocalClock(then.now);
         EXPECT_EQ(ActivityManager::IsActivityOpen(), then.isOpen) << then.now;
         EXPECT_EQ(ActivityManager::GetRemainingGiftBoxes(box), then.boxes) << then.now;
-        if (then.isOpen && then.boxes == box.MaxPurchase)
+        if (then.isOpen && then.boxes == box.MaxPurchase) {
             EXPECT_TRUE(ActivityManager::PurchaseGiftBox(box)) << then.now;
+        }
     }
 }
 
