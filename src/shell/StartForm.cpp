@@ -13,6 +13,9 @@
 #include "shell/MainMenu.h"
 #include "state/CurrencyManager.h"
 
+#include <cmath>
+#include <utility>
+
 namespace Corvane
 {
 
@@ -27,8 +30,8 @@ namespace
 constexpr float LongestMapWait = 5, LongestComicWait = 5;
 constexpr float TitleBeforeComic = 0.8f, ComicInterval = 0.1f;
 
-// Everything may be loaded within a few frames. The bar takes its time all the same, or the title would only flash.
-constexpr float FastestLoading = 0.4f;
+// Everything may be loaded within a few frames. The title stays that long all the same, or it would only flash.
+constexpr float ShortestTitle = 0.3f;
 
 const std::pair<float, Action> FunnelPoints[] = {{0.1f, Action::StartForm_Loading_10},
                                                  {0.5f, Action::StartForm_Loading_50},
@@ -66,7 +69,7 @@ void StartForm::OnOpen(const framework::UserData& userData)
     MapBootDisplayNotifier::ResetBootDisplayState();
     LogFunnel(Action::StartForm_Open);
     IsProgressComplete = false;
-    m_Loaded = 0;
+    m_Loaded = m_Shown = 0;
     ShowProcess(0);
 
     // The soldiers' pictures are read while the title shows, and not when the first one is sent.
@@ -88,8 +91,9 @@ void StartForm::SetProcess(float value)
 void StartForm::OnUpdate(float elapsed, float realElapsed)
 {
     UGuiForm::OnUpdate(elapsed, realElapsed);
+    const float left = ShortestTitle - std::exchange(m_Shown, m_Shown + realElapsed);
     if (m_Process->Value() < m_Loaded)
-        ShowProcess(std::min(m_Loaded, m_Process->Value() + realElapsed / FastestLoading));
+        ShowProcess(realElapsed < left ? std::lerp(m_Process->Value(), m_Loaded, realElapsed / left) : m_Loaded);
 }
 
 void StartForm::ShowProcess(float value)

@@ -43,6 +43,7 @@ private:
 
     engine::Ref<engine::Slider> m_Process;
     engine::Ref<engine::Text> m_ProText;
+    float m_Shown = 0;          // in seconds
     float m_Loaded = 0;         // the bar runs to it
     size_t m_LoggedLoading = 0; // how many funnel points this opening has written
 };
