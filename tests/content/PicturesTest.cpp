@@ -23,7 +23,7 @@ protected:
 
 TEST_F(PicturesTest, TheIndexTellsWhereEachPictureIs)
 {
-    Write("art/atlas.yaml", "ui: { folders: [ui], copies: true, pixels: 0.5 }\nmaps: { alone: true }\n");
+    Write("art/atlas.yaml", "ui: { folders: [ui], copies: 2, pixels: 0.5 }\nmaps: { alone: true }\n");
     Write("art/ui/box.svg", Svg(R"(viewBox="0 0 100 60" data-border="10 8 10 6")",
                                 R"(<rect x="20" y="10" width="40" height="20" fill="#ff8000"/>
                                    <circle id="pivot" cx="30" cy="60" r="9"/>)"));

@@ -260,7 +260,7 @@ private:
 
     // The copies follow the picture to the right, or below a wide one.
     bool CopiesBelow(const Piece& piece) const { return piece.rendering.width > piece.rendering.height; }
-    int Copies(const Piece& piece) const { return m_Group.copies && piece.picture->copies ? 3 : 1; }
+    int Copies(const Piece& piece) const { return piece.picture->copies ? 1 + m_Group.copies : 1; } // with itself
     int BlockWidth(const Piece& piece) const
     {
         return (piece.rendering.width + 2 * Padding) * (CopiesBelow(piece) ? 1 : Copies(piece));
@@ -348,10 +348,8 @@ private:
                 sprite["pivot"] = List(*drawing.pivot);
             if (drawing.border)
                 sprite["border"] = List(*drawing.border);
-            if (Copies(piece) > 1) {
-                sprite["white"] = CopyPlace(piece, 1);
-                sprite["grey"] = CopyPlace(piece, 2);
-            }
+            for (int copy = 1; copy < Copies(piece); ++copy)
+                sprite[copy == 1 ? "white" : "grey"] = CopyPlace(piece, copy);
         }
         return index;
     }

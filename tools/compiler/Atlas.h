@@ -29,7 +29,7 @@ struct AtlasGroup
     bool alone = false;  // each picture gets a texture of its own, loaded while it is shown
     bool whileShown = false; // the same for all of them together
     bool ofAge = false;      // only needed while the player is in one age, and dropped when he leaves it
-    bool copies = false; // a white and a grey copy stand beside each picture, for flashes and for stone
+    int copies = 0;          // beside each picture: a white one for flashes, and a grey one for stone
     std::vector<Picture> pictures;
 };
 
@@ -46,7 +46,7 @@ std::vector<AtlasGroup> SplitByAge(const AtlasGroup& group);
 //                            "crop": [left, bottom, w, h],      the part of it that is on the page
 //                            "pivot": [x, y],                   omitted for the middle
 //                            "border": [left, bottom, right, top],   omitted for a plain picture
-//                            "white": [x, y], "grey": [x, y]}}} corners of the copies on the page
+//                            "white": [x, y], "grey": [x, y]}}} corners of the copies on the page, if there are any
 //
 // All but the places on pages are in SVG units, y up. Faulty drawings are reported and left out.
 nlohmann::ordered_json PackAtlas(Job& job, const AtlasGroup& group);

@@ -54,7 +54,7 @@ public:
             AtlasGroup& group = groups[{texture.age, texture.name}];
             group.asset = "Assets/GameMain/Pictures/" + texture.name;
             group.pixels = texture.pixels;
-            group.copies = !texture.apart;
+            group.copies = texture.apart ? 0 : 2;
             group.whileShown = texture.whileShown;
             group.ofAge = texture.age > 0;
             if (AgeOf(figure->name) > 0)

@@ -50,7 +50,7 @@ std::vector<Group> ReadGroups(Job& job, const std::filesystem::path& file)
                 else if (key == "alone")
                     group.atlas.alone = value.second.as<bool>();
                 else if (key == "copies")
-                    group.atlas.copies = value.second.as<bool>();
+                    group.atlas.copies = value.second.as<int>();
                 else if (key == "by-age")
                     group.byAge = value.second.as<bool>();
                 else
