@@ -5,11 +5,13 @@
 #include "engine/platform/Assets.h"
 #include "engine/sound/PackedSource.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <set>
 #include <thread>
 #include <unistd.h>
 
@@ -117,15 +119,23 @@ TEST_F(SoundsTest, PlaysOnceItsFileIsReadAndEndsByTheFrameClock)
     EXPECT_EQ(m_Warnings, "");
 }
 
-TEST_F(SoundsTest, TakesTurnsWithItsTakes)
+TEST_F(SoundsTest, PlaysAnyTakeButTheLastOne)
 {
-    Write("takes", Tones({0.2, 0.4}));
-    for (const bool isLong : {false, true, false}) {
+    Write("takes", Tones({0.13, 0.23, 0.33}));
+    Sounds::Play({.asset = "takes", .group = "Sound"});
+    Pass(1); // from now on it is in memory
+    std::set<std::pair<int, int>> steps;
+    for (int i = 0, last = 0; i < 60; ++i) {
         const int id = Sounds::Play({.asset = "takes", .group = "Sound"});
-        Pass(0.3);
-        EXPECT_EQ(Heard(id), isLong ? 1 : -1);
-        Pass(0.3);
+        int length = 0;
+        for (; Heard(id) > 0; ++length)
+            Pass(0.05);
+        if (i > 0)
+            steps.insert({last, length});
+        last = length;
     }
+    EXPECT_EQ(steps.size(), 6u);
+    EXPECT_TRUE(std::ranges::none_of(steps, [](const auto& step) { return step.first == step.second; }));
 }
 
 TEST_F(SoundsTest, TunesFadeIntoEachOther)
@@ -147,6 +157,17 @@ TEST_F(SoundsTest, TunesFadeIntoEachOther)
     Pass(20);
     EXPECT_EQ(Heard(second), 1);
 
+    EXPECT_NEAR(Sounds::Place(second), 21, 0.01);
+    const int later = Sounds::Play({.asset = "tune", .group = "Music", .loop = true, .from = 21});
+    Pass(0.5);
+    EXPECT_NEAR(Sounds::Place(later), 21.5, 0.06);
+
+    const int bell = Sounds::Play({.asset = "bell", .group = "Sound"});
+    Pass(0.05);
+    Sounds::StopPlaying("Music", 0.1f);
+    Pass(0.15);
+    EXPECT_EQ(Sounds::NowPlaying().size(), 1u);
+    EXPECT_EQ(Heard(bell), 1);
     Sounds::StopPlaying();
     EXPECT_TRUE(Sounds::NowPlaying().empty());
 }
@@ -248,8 +269,9 @@ TEST_F(SoundsTest, SoundsWithoutClicks)
         loudest = std::max(loudest, std::abs(samples[i]));
         steepest = std::max(steepest, std::abs(samples[i] - samples[i - 2]));
     }
-    EXPECT_NEAR(loudest, Size / 2, 0.01f);
-    EXPECT_LT(steepest, 1.1f * Size / 2 * 2 * M_PI * Pitch / 44100);
+    constexpr float Lifted = Size / 2 * 1.585f;
+    EXPECT_NEAR(loudest, Lifted, 0.01f);
+    EXPECT_LT(steepest, 1.1f * Lifted * 2 * M_PI * Pitch / 44100);
     EXPECT_EQ(samples.back(), 0);
 }
 
@@ -267,6 +289,15 @@ TEST_F(SoundsTest, ATuneLoopsWithoutAGap)
     float worst = 0;
     for (int i = 0; i < 5 * 44100; ++i)
         worst = std::max(worst, std::abs(samples[i * 2] - Size * std::sin(2 * float(M_PI) * (i % 100) / 100)));
+    EXPECT_LT(worst, 0.05f);
+
+    // It may also go on in the middle.
+    PackedSource later(nullptr, bytes, true);
+    later.Begin(44125);
+    ASSERT_TRUE(later.Read(samples.data(), 44100));
+    worst = 0;
+    for (int i = 0; i < 44100; ++i)
+        worst = std::max(worst, std::abs(samples[i * 2] - Size * std::sin(2 * float(M_PI) * ((i + 25) % 100) / 100)));
     EXPECT_LT(worst, 0.05f);
     EXPECT_THROW(PackedSource(nullptr, "no tune at all", false), std::runtime_error);
 }

@@ -56,6 +56,11 @@ size_t PackedSource::Length() const
     return static_cast<size_t>(std::max<off_t>(0, mpg123_length(m_Decoder)));
 }
 
+void PackedSource::Begin(size_t frame)
+{
+    mpg123_seek(m_Decoder, static_cast<off_t>(frame), SEEK_SET);
+}
+
 bool PackedSource::Read(float* stereo, int frames)
 {
     constexpr size_t Frame = 2 * sizeof(float);

@@ -21,6 +21,7 @@ public:
     PackedSource& operator=(const PackedSource&) = delete;
 
     size_t Length() const; // in frames
+    void Begin(size_t frame); // there, and not at the beginning
 
     bool Read(float* stereo, int frames) override;
 

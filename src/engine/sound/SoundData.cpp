@@ -4,11 +4,26 @@
 #include "engine/sound/PackedSource.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
+#include <random>
 #include <stdexcept>
 
 namespace engine
 {
+namespace
+{
+
+// Between one take and another. Not from the game's own dice: battles go the same way for who plays without sound.
+constexpr float MostDecibels = 2, MostSecondsLate = 0.04f;
+
+float Share()
+{
+    static std::minstd_rand s_Dice;
+    return std::uniform_real_distribution<float>()(s_Dice);
+}
+
+} // namespace
 
 // Plays one take straight from the shared samples.
 class ClipSource final : public SoundSource
@@ -17,12 +32,21 @@ public:
     ClipSource(std::shared_ptr<const SoundData> data, size_t take, bool loop)
         : m_Data(std::move(data)), m_Take(m_Data->m_Takes[take]), m_Loop(loop)
     {
+        if (m_Data->m_Takes.size() > 1) {
+            m_Gain = std::pow(10.0f, (2 * Share() - 1) * MostDecibels / 20);
+            m_Late = static_cast<int>(Share() * MostSecondsLate * SoundData::SampleRate);
+        }
     }
 
     bool Read(float* stereo, int frames) override
     {
         const int channels = m_Data->m_Channels;
         for (int i = 0; i < frames; ++i, stereo += 2) {
+            if (m_Late > 0) {
+                --m_Late;
+                stereo[0] = stereo[1] = 0;
+                continue;
+            }
             if (m_Place == m_Take.frames && m_Loop)
                 m_Place = 0;
             if (m_Place == m_Take.frames) {
@@ -30,8 +54,8 @@ public:
                 continue;
             }
             const int16_t* sample = &m_Data->m_Samples[(m_Take.start + m_Place++) * channels];
-            stereo[0] = sample[0] / 32768.0f;
-            stereo[1] = sample[channels - 1] / 32768.0f;
+            stereo[0] = sample[0] * m_Gain / 32768;
+            stereo[1] = sample[channels - 1] * m_Gain / 32768;
         }
         return m_Loop || m_Place < m_Take.frames;
     }
@@ -49,6 +73,8 @@ private:
     const std::shared_ptr<const SoundData> m_Data;
     const SoundData::Take m_Take;
     const bool m_Loop;
+    float m_Gain = 1;
+    int m_Late = 0; // samples until it begins
     size_t m_Place = 0;
 };
 
@@ -105,12 +131,17 @@ void SoundData::ReadWav(const std::string& bytes)
         throw std::runtime_error("the sound is empty");
 }
 
-std::unique_ptr<SoundSource> SoundData::Play(bool loop)
+std::unique_ptr<SoundSource> SoundData::Play(bool loop, double from)
 {
-    if (IsStream())
-        return std::make_unique<PackedSource>(shared_from_this(), m_Packed, loop);
-    const size_t take = m_NextTake;
-    m_NextTake = (take + 1) % m_Takes.size();
+    if (IsStream()) {
+        auto tune = std::make_unique<PackedSource>(shared_from_this(), m_Packed, loop);
+        if (from > 0)
+            tune->Begin(static_cast<size_t>(from * SampleRate) % tune->Length());
+        return tune;
+    }
+    const size_t take = m_NextTake, others = m_Takes.size() - 1;
+    if (others > 0)
+        m_NextTake = (take + 1 + std::min(static_cast<size_t>(Share() * others), others - 1)) % m_Takes.size();
     return std::make_unique<ClipSource>(shared_from_this(), take, loop);
 }
 

@@ -12,7 +12,8 @@ namespace engine
 {
 
 // What was read from one sound's file. A WAV may hold several takes, each begun by a cue: a blow that is heard a
-// hundred times a minute must not sound the same each time. An MP3 is decoded while it plays, and loops without a seam.
+// hundred times a minute must not sound the same each time. So any of them plays but the last one, a little louder or
+// softer, and a moment late: soldiers strike like clocks. An MP3 is decoded while it plays, and loops without a seam.
 class SoundData : public std::enable_shared_from_this<SoundData>
 {
 public:
@@ -24,7 +25,8 @@ public:
     size_t Bytes() const { return m_Samples.size() * sizeof(int16_t) + m_Packed.size(); }
     bool IsStream() const { return !m_Packed.empty(); }
 
-    std::unique_ptr<SoundSource> Play(bool loop);
+    // A tune may begin after so many seconds; past its end it goes on from its beginning.
+    std::unique_ptr<SoundSource> Play(bool loop, double from = 0);
 
     static constexpr int SampleRate = 44100;
 

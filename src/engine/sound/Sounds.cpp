@@ -83,6 +83,12 @@ void End(std::vector<Sound>::iterator sound)
     s_Sounds.erase(sound);
 }
 
+void FadeOut(Sound& sound, float seconds)
+{
+    sound.FadeTo(0, seconds);
+    sound.end = std::min(sound.end, Clock::UnscaledTime() + seconds);
+}
+
 // Makes room among the voices of the group, and answers whether there is any.
 bool FindVoice(const Sound& sound)
 {
@@ -131,7 +137,7 @@ void Start(int id, SoundData& data)
         sound->FadeTo(1, sound->request.fadeIn);
     }
     sound->told = Level(*sound);
-    std::unique_ptr<SoundSource> source = data.Play(sound->request.loop);
+    std::unique_ptr<SoundSource> source = data.Play(sound->request.loop, sound->request.from);
     if (Mixer::Open())
         Mixer::Play(id, std::move(source), sound->told);
 }
@@ -205,8 +211,7 @@ void Sounds::Stop(int id, float fadeOut)
         return;
     if (!sound->playing || fadeOut <= 0)
         return End(sound);
-    sound->FadeTo(0, fadeOut);
-    sound->end = std::min(sound->end, Clock::UnscaledTime() + fadeOut);
+    FadeOut(*sound, fadeOut);
 }
 
 void Sounds::StopLoading()
@@ -218,6 +223,13 @@ void Sounds::StopPlaying()
 {
     std::erase_if(s_Sounds, [](const Sound& sound) { return sound.playing; });
     Mixer::StopAll();
+}
+
+void Sounds::StopPlaying(std::string_view group, float fadeOut)
+{
+    for (Sound& sound : s_Sounds)
+        if (sound.playing && sound.request.group == group)
+            FadeOut(sound, fadeOut);
 }
 
 void Sounds::AddGroup(const std::string& name)
@@ -289,6 +301,14 @@ bool Sounds::IsLoading(int id)
 {
     const auto sound = std::ranges::find(s_Sounds, id, &Sound::id);
     return sound != s_Sounds.end() && !sound->playing;
+}
+
+double Sounds::Place(int id)
+{
+    const auto sound = std::ranges::find(s_Sounds, id, &Sound::id);
+    if (sound == s_Sounds.end())
+        return 0;
+    return sound->request.from + (sound->playing ? Clock::UnscaledTime() - sound->start : 0);
 }
 
 } // namespace engine

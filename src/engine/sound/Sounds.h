@@ -20,6 +20,7 @@ public:
         bool loop = false;
         float volume = 1;
         float fadeIn = 0; // seconds
+        double from = 0;  // where a tune begins, in seconds
     };
     static int Play(Request request);
 
@@ -27,6 +28,7 @@ public:
     static void Stop(int id, float fadeOut = 0);
     static void StopLoading();
     static void StopPlaying();
+    static void StopPlaying(std::string_view group, float fadeOut);
 
     static void AddGroup(const std::string& name);
     static bool HasGroup(std::string_view name);
@@ -50,6 +52,7 @@ public:
     };
     static std::vector<Playing> NowPlaying();
     static bool IsLoading(int id);
+    static double Place(int id); // how far it has come, in seconds; a tune that loops counts on
 };
 
 } // namespace engine

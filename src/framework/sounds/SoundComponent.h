@@ -17,6 +17,10 @@ public:
     void StopSound(int id, float fadeOutSeconds = 0) { engine::Sounds::Stop(id, fadeOutSeconds); }
     void StopAllLoadingSounds() { engine::Sounds::StopLoading(); }
     void StopAllLoadedSounds() { engine::Sounds::StopPlaying(); }
+    void StopLoadedSounds(const std::string& group, float fadeOutSeconds)
+    {
+        engine::Sounds::StopPlaying(group, fadeOutSeconds);
+    }
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
