@@ -123,6 +123,7 @@ void GameManager::SetBattleType(BattleType type)
     CurBattleType = type;
     if (!isResult)
         return;
+    SoundExtension::HushMusic();
     BattleBuffRuntimeManager::EndBattle();
     BattleDamageReservation::Reset();
     (type == BattleType::BattleWin ? OnBattleWin : OnBattleFail).Raise();
@@ -176,6 +177,7 @@ void GameManager::ShowLoadingAndHideOtherUI()
 {
     s_Returning = true;
     GameEntry::Base->ResetNormalGameSpeed();
+    SoundExtension::HushMusic();
     UIExtension::OpenUIForm(UIFormId::LoadingForm);
     engine::Delay::Call(ReturnSeconds, [self = engine::Ref<GameManager>(this)] {
         if (!self)
@@ -201,7 +203,8 @@ void GameManager::CloseBattleUIForms()
 void GameManager::ReturnMainScene()
 {
     GameEntry::Sound->StopAllLoadingSounds();
-    GameEntry::Sound->StopAllLoadedSounds();
+    for (const char* group : {"Music", "Sound"}) // the curtain and the news of a defeat ring out
+        GameEntry::Sound->StopLoadedSounds(group, 0.3f);
     ClearBattlefield();
     EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // in dungeons others may have fought
     OnReturnMain.Raise();

@@ -13,7 +13,6 @@ namespace Corvane
 namespace
 {
 
-constexpr float FadeVolumeDuration = 1;
 constexpr int MusicPriority = 64;
 
 bool IsGroup(const std::string& name)
@@ -27,7 +26,7 @@ bool IsGroup(const std::string& name)
 
 } // namespace
 
-std::optional<int> SoundExtension::PlayMusic(int musicId)
+std::optional<int> SoundExtension::PlayMusic(int musicId, double from)
 {
     StopMusic();
     const DRMusic* row = GameEntry::DataTable->GetDataRow<DRMusic>(musicId);
@@ -39,7 +38,8 @@ std::optional<int> SoundExtension::PlayMusic(int musicId)
                                                    .group = "Music",
                                                    .priority = MusicPriority,
                                                    .loop = true,
-                                                   .fadeIn = FadeVolumeDuration});
+                                                   .fadeIn = FadeVolumeDuration,
+                                                   .from = from});
     s_MusicId = musicId;
     return s_MusicSerialId;
 }
@@ -49,10 +49,18 @@ std::optional<int> SoundExtension::Music()
     return s_MusicSerialId ? std::optional(s_MusicId) : std::nullopt;
 }
 
-void SoundExtension::StopMusic()
+std::optional<int> SoundExtension::ContinueMusic(int musicId)
 {
-    if (const std::optional<int> music = std::exchange(s_MusicSerialId, {}))
-        GameEntry::Sound->StopSound(*music, FadeVolumeDuration);
+    StopMusic();
+    return PlayMusic(musicId, s_Heard[musicId]);
+}
+
+void SoundExtension::StopMusic(float fadeSeconds)
+{
+    if (const std::optional<int> music = std::exchange(s_MusicSerialId, {})) {
+        s_Heard[s_MusicId] = Sounds::Place(*music);
+        GameEntry::Sound->StopSound(*music, fadeSeconds);
+    }
 }
 
 std::optional<int> SoundExtension::PlaySound(int soundId)

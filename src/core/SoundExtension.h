@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <optional>
 #include <string>
 
@@ -14,8 +15,10 @@ class SoundExtension
 {
 public:
     // One tune at a time: the old one fades out while the new one fades in.
-    static std::optional<int> PlayMusic(int musicId);
-    static void StopMusic();
+    static std::optional<int> PlayMusic(int musicId) { return PlayMusic(musicId, 0); }
+    static std::optional<int> ContinueMusic(int musicId); // from where it last gave way to another one
+    static void StopMusic() { StopMusic(FadeVolumeDuration); }
+    static void HushMusic() { StopMusic(FadeVolumeDuration / 2); } // something is decided
     static std::optional<int> Music(); // what plays
 
     static std::optional<int> PlaySound(int soundId);
@@ -28,8 +31,14 @@ public:
     static void SetVolume(const std::string& group, float volume);
 
 private:
+    static constexpr float FadeVolumeDuration = 1;
+
+    static std::optional<int> PlayMusic(int musicId, double from);
+    static void StopMusic(float fadeSeconds);
+
     static inline std::optional<int> s_MusicSerialId;
     static inline int s_MusicId = 0;
+    static inline std::map<int, double> s_Heard; // seconds of each tune
 };
 
 } // namespace Corvane

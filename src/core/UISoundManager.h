@@ -23,6 +23,8 @@ enum class UISoundId : int
     Victorycheers = 10015,
     Loading = 10016,
     Dialogue = 10017,
+    Defeat = 10018,
+    GoldenCard = 10019,
     GoldCupLevelUp = 10028,
 };
 
@@ -37,12 +39,14 @@ public:
     static void PlayCoinOneSound() { SoundExtension::PlayUISound(UISoundId::CoinOne); }
     static void PlayDialogueSound() { SoundExtension::PlayUISound(UISoundId::Dialogue); }
     static void PlayBuyCardsSound() { SoundExtension::PlayUISound(UISoundId::BuyCards); }
+    static void PlayGoldenCardSound() { SoundExtension::PlayUISound(UISoundId::GoldenCard); }
     static void PlayCivilizationMaxSound() { SoundExtension::PlayUISound(UISoundId::CivilizationMax); }
     static void PlayLuckSpineSound() { SoundExtension::PlayUISound(UISoundId::LuckSpine); }
     static void PlayDiamondSound() { SoundExtension::PlayUISound(UISoundId::Diamond); }
     static void PlaySunSound() { SoundExtension::PlayUISound(UISoundId::Sun); }
     static void PlayBottleSound() { SoundExtension::PlayUISound(UISoundId::Bottle); }
     static void PlayVictoryCheersSound() { SoundExtension::PlayUISound(UISoundId::Victorycheers); }
+    static void PlayDefeatSound() { SoundExtension::PlayUISound(UISoundId::Defeat); }
     static void PlayRankingsGoldCupLevelUpSound() { SoundExtension::PlayUISound(UISoundId::GoldCupLevelUp); }
 };
 

@@ -46,7 +46,7 @@ void MainMenu::HandleReturnMain()
 void MainMenu::Welcome()
 {
     if (!GameEntry::IntroComic || !GameEntry::IntroComic->ShouldBlockGuide()) // the comic has music of its own
-        SoundExtension::PlayMusic(MapMusic);
+        SoundExtension::ContinueMusic(MapMusic);
     m_IsVisitNew = CurrencyManager::Instance().IsQuestOpen();
     CountVisit();
 }

@@ -166,6 +166,8 @@ Voice ReadVoice(const YAML::Node& node)
             continue;
         else if (key == "note")
             voice.home = NotePitch(As<std::string>(entry.second));
+        else if (key == "pause")
+            voice.pause = As<float>(entry.second);
         else if (key == "room")
             voice.room = As<float>(entry.second);
         else if (key == "tail")

@@ -46,6 +46,7 @@ struct Layer
 struct Voice
 {
     float home = 0; // pitch at which it sounds as written
+    float pause = 0; // silence before it, in seconds
     float room = 0, tail = 0.5f;
     int takes = 1;
     float vary = 0;

@@ -58,7 +58,8 @@ std::string Render(const Voices& voices, const std::string& name)
         Trim(sound);
         peak = std::max(peak, sound.Peak());
         loudness = std::max(loudness, Loudness(sound, 0.2f));
-        takes.push_back(std::move(sound));
+        Stereo& whole = takes.emplace_back();
+        whole.Add(sound, Samples(voice.pause));
     }
     for (Stereo& take : takes)
         take.Scale(std::min(Gain(PeakLevel) / std::max(peak, 1e-6f), Gain(LoudnessOfAll - loudness)));

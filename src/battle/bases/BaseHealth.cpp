@@ -105,6 +105,7 @@ void BaseHealth::Fall()
     const Building* house = ShownBuilding();
     EntityExtension::ShowEffect(BaseFalls, house ? house->Middle() : Object().LocalPosition(), RubbleTime);
     SoundExtension::PlaySound(BaseFallsSound);
+    SoundExtension::HushMusic();
     CallAfter(DustTime, [this] { HideBuilding(); });
 }
 

@@ -3,6 +3,7 @@
 #include "battle/bases/PlayerBase.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "collection/PlayerAttributeManager.h"
+#include "core/UISoundManager.h"
 #include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
@@ -89,6 +90,7 @@ void PlayerBaseHealth::Die()
         return;
     OnDeath.Raise();
     Fall();
+    UISoundManager::PlayDefeatSound();
     BattleState::CurBattleType = BattleType::BattleFail;
     BattleBuffRuntimeManager::EndBattle();
 

@@ -50,7 +50,7 @@ void AboutForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     UGuiForm::OnClose(isShutdown, userData);
     if (!isShutdown)
-        SoundExtension::PlayMusic(m_MusicBefore);
+        SoundExtension::ContinueMusic(m_MusicBefore);
 }
 
 } // namespace Corvane

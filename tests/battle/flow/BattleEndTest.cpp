@@ -9,6 +9,7 @@
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/FrameLoop.h"
+#include "engine/sound/Sounds.h"
 #include "engine/ui/Touch.h"
 #include "state/CurrencyManager.h"
 
@@ -138,6 +139,28 @@ TEST_F(BattleEnd, AnEmptyHandedLoserGoesHomeAtNormalSpeedAndMeetsEnemiesAgain)
     const auto enemies = [] { return GameEntry::Entity->EntityCount("GFEnemy"); };
     EXPECT_EQ(enemies(), 0);
     game.Until([&] { return enemies() > 0; }, 10, "nobody comes");
+}
+
+TEST_F(BattleEnd, ALossIsHeardToItsEnd)
+{
+    const auto isHeard = [](std::string_view sound) {
+        return std::ranges::any_of(engine::Sounds::NowPlaying(), [sound](const engine::Sounds::Playing& playing) {
+            return playing.asset.find(sound) != std::string::npos;
+        });
+    };
+    game.Wait(2);
+    EXPECT_TRUE(isHeard("StoneDrums"));
+    Lose(); // empty-handed: the way home begins at once
+    game.Wait(0.6);
+    EXPECT_FALSE(isHeard("StoneDrums"));
+    EXPECT_TRUE(isHeard("BaseFalls"));
+    game.Wait(0.8); // the field is cleared
+    EXPECT_FALSE(isHeard("BaseFalls"));
+    EXPECT_TRUE(isHeard("Defeat"));
+    EXPECT_TRUE(isHeard("Loading"));
+    game.Until("StartBtn", 5);
+    game.Wait(0.2);
+    EXPECT_TRUE(isHeard("Valley"));
 }
 
 TEST_F(BattleEnd, LeavingPaysWhatWasEarned)

@@ -1,6 +1,7 @@
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "driver/Driver.h"
+#include "engine/sound/Sounds.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
 #include "shell/settings/OwnBuild.h"
@@ -84,12 +85,19 @@ TEST_F(Settings, LeadToTheCreditsWhichHaveATuneOfTheirOwn)
 {
     const std::optional<int> before = SoundExtension::Music();
     EXPECT_TRUE(before);
+    game.Wait(5);
     game.Tap("SettingForm/About");
     game.Until("AboutForm/CloseButton", 2);
     EXPECT_NE(SoundExtension::Music(), before);
     game.Tap("AboutForm/CloseButton");
     game.Gone("AboutForm", 2);
     EXPECT_EQ(SoundExtension::Music(), before);
+    game.Wait(0.2); // until it is read
+    double place = 0;
+    for (const engine::Sounds::Playing& playing : engine::Sounds::NowPlaying())
+        if (playing.group == "Music")
+            place = engine::Sounds::Place(playing.id);
+    EXPECT_GT(place, 5) << "it does not go on where it gave way";
     Close();
 }
 
