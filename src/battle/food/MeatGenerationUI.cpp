@@ -27,7 +27,7 @@ REGISTER_COMPONENT(MeatGenerationUI);
 namespace
 {
 
-constexpr int UnitButtonSound = 20004;
+constexpr int SentSound = 20004, RefusedSound = 20007;
 constexpr engine::Color DarkLine{59 / 255.0f, 36 / 255.0f, 23 / 255.0f, 1}, LightLine{1, 0.96f, 0.84f, 1};
 
 } // namespace
@@ -143,7 +143,8 @@ void MeatGenerationUI::OnSpawnButtonClick2(int index)
         HideGuideArrow();
     const Slot& slot = m_Slots[index - 1];
     const int cost = GetPlayerMeat(index);
-    if (meatCount >= cost && slot.unit) {
+    const bool isSent = meatCount >= cost && slot.unit;
+    if (isSent) {
         meatCount -= cost;
         UpdateUI();
         PlayerManager::Instance()->SpawnPlayerPrefab(*slot.unit, index - 1);
@@ -151,7 +152,7 @@ void MeatGenerationUI::OnSpawnButtonClick2(int index)
         Deeds::Tell(deeds[index - 1]);
         Deeds::Tell(Deed::SoldierSent);
     }
-    SoundExtension::PlaySound(UnitButtonSound);
+    SoundExtension::PlaySound(isSent ? SentSound : RefusedSound);
 }
 
 void MeatGenerationUI::HandleFoodUpgrade(int addNum)
