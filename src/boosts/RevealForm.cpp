@@ -40,7 +40,7 @@ engine::Routine RevealForm::Reveal(size_t count)
     if (count > 1)
         co_await engine::Seconds(DelaySeconds);
     for (size_t i = 0; i < count; ++i) {
-        UISoundManager::PlayBuyCardsSound();
+        m_Golden[i] ? UISoundManager::PlayGoldenCardSound() : UISoundManager::PlayBuyCardsSound();
         m_Prizes->Child(i).SetActive(true);
         if (count == 1)
             break;

@@ -2,6 +2,9 @@
 
 #include "core/screens/UGuiForm.h"
 
+#include <type_traits>
+#include <vector>
+
 namespace Corvane
 {
 
@@ -17,13 +20,16 @@ public:
     void OnOpen(const framework::UserData& userData) override;
 
 protected:
-    // Those that there is no place for are left out.
+    // Those that there is no place for are left out. Golden ones are heard.
     template <class Place, class Prize>
-    void Reveal(const std::vector<Prize>& prizes)
+    void Reveal(const std::vector<Prize>& prizes, bool (*isGolden)(const std::type_identity_t<Prize>&) = nullptr)
     {
         const size_t count = std::min(prizes.size(), m_Prizes->ChildCount());
-        for (size_t i = 0; i < count; ++i)
+        m_Golden.clear();
+        for (size_t i = 0; i < count; ++i) {
             PlaceAt<Place>(i).Fill(prizes[i]);
+            m_Golden.push_back(isGolden && isGolden(prizes[i]));
+        }
         StartRoutine(Reveal(count));
     }
     template <class Place>
@@ -42,6 +48,7 @@ private:
     engine::Routine Reveal(size_t count);
 
     engine::Ref<engine::SceneObject> m_Prizes; // the places, one below it for each prize
+    std::vector<bool> m_Golden;                // of each prize
     float displayInterval = 0.3f;
     bool isClose = false;      // all is shown
     bool isShowTenAll = false; // the player doesn't want to wait

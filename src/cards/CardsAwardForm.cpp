@@ -22,7 +22,7 @@ void CardsAwardForm::OnOpen(const framework::UserData& userData)
     std::set<int> seen;
     for (CardBuy& card : m_Cards)
         card.FirstGet = seen.insert(card.Id).second && card.FirstGet; // further copies are not new
-    Reveal<CardAward>(m_Cards);
+    Reveal<CardAward>(m_Cards, [](const CardBuy& card) { return card.BuyCardColor == CardColor::Orange; });
 }
 
 // What is new or rare stays alone for a moment.

@@ -19,7 +19,7 @@ void DrawItemAwardForm::OnOpen(const framework::UserData& userData)
     if (drawItemRewardBOs.empty())
         Close();
     else
-        Reveal<DrawItemAwardInfo>(drawItemRewardBOs);
+        Reveal<DrawItemAwardInfo>(drawItemRewardBOs, DrawItemAwardInfo::IsLegendary);
 }
 
 engine::Routine DrawItemAwardForm::AfterLast()

@@ -33,6 +33,11 @@ void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& priz
     itemCountObject->SetActive(false);
 }
 
+bool DrawItemAwardInfo::IsLegendary(const DrawCenterManager::DrawRandomItemStruct& prize)
+{
+    return prize.Rarity == HeroEquipmentQualityHelper::GetName(HeroEquipmentQuality::legendary);
+}
+
 void DrawItemAwardInfo::ShowBottles(DrawItemType kind, int count)
 {
     const char* picture = kind == DrawItemType::BlueBottle  ? "Blue-Bottle"

@@ -12,6 +12,7 @@ class DrawItemAwardInfo : public engine::Component
 {
 public:
     void Fill(const DrawCenterManager::DrawRandomItemStruct& prize);
+    static bool IsLegendary(const DrawCenterManager::DrawRandomItemStruct& prize);
     void ShowBottles(DrawItemType kind, int count);
 
     void Describe(engine::Fields& f) override;

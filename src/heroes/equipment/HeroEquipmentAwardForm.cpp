@@ -23,7 +23,7 @@ void HeroEquipmentAwardForm::OnOpen(const framework::UserData& userData)
     if (prizes.empty())
         Close();
     else
-        Reveal<DrawItemAwardInfo>(prizes);
+        Reveal<DrawItemAwardInfo>(prizes, DrawItemAwardInfo::IsLegendary);
 }
 
 } // namespace Corvane
