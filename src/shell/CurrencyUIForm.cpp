@@ -28,6 +28,9 @@ constexpr int CoinSteps = 20; // frames
 constexpr int LevelsToCount = 10;
 constexpr int MostLevels = 500;
 
+// A gain is seen and heard on its way before it counts.
+constexpr float SecondsOfFlight = 1;
+
 } // namespace
 
 void CurrencyUIForm::Describe(engine::Fields& f)
@@ -189,15 +192,17 @@ void CurrencyUIForm::UpdateExpText(int added)
 engine::Routine CurrencyUIForm::UpdateExpTextWait(King from, int added)
 {
     const int levels = m_King.level - from.level;
-    levelUpSkeleton->Object().SetActive(levels > 0);
+    levelUpSkeleton->Object().SetActive(false);
     kingLevAwardRedObj->SetActive(levels > 0);
-    if (levels > 0) {
-        levelUpSkeleton->Play("king", false);
-        UISoundManager::PlayCardUpgradeSound();
-    }
+    if (levels > 0)
+        CallAfter(SecondsOfFlight, [this] {
+            levelUpSkeleton->Object().SetActive(true);
+            levelUpSkeleton->Play("king", false);
+            UISoundManager::PlayCardUpgradeSound();
+        });
 
     if (levels <= LevelsToCount) {
-        co_await engine::Seconds(1);
+        co_await engine::Seconds(SecondsOfFlight);
         const float duration = std::min(1.5f, 0.1f * static_cast<float>(levels) + 0.5f);
         for (float elapsed = engine::Clock::Delta(); elapsed < duration; elapsed += engine::Clock::Delta()) {
             const int gained = static_cast<int>(std::nearbyint(static_cast<double>(added) * elapsed / duration));

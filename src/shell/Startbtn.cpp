@@ -32,6 +32,7 @@ namespace
 constexpr double MostIcons = 20;
 constexpr float IconScatter = 5;
 constexpr double SecondsToCredit = 1;
+constexpr float SecondsOfCoins = 0.5f; // they are heard first
 
 using Gain = SysLogEnum::GainType;
 
@@ -136,7 +137,7 @@ engine::Routine Startbtn::AddBattleCoin(size_t earning)
     if (kind.kind == FlyType::Exp)
         CurrencyManager::Instance().SetExpUpgradeEvent(static_cast<int>(m_Flying[earning]));
     if (kind.playSound)
-        kind.playSound();
+        CallAfter(earning > 0 && m_Flying[0] > 0 ? SecondsOfCoins : 0, kind.playSound);
 
     const double icons = std::min(m_Flying[earning], MostIcons);
     for (int shown = 1;; ++shown) {
