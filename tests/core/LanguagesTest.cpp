@@ -40,7 +40,7 @@ std::vector<SceneObject*> MakeScreens()
 }
 
 // The smallest letters that everybody reads on a phone, in pixels of a screen that is 1080 wide.
-constexpr float Readable = 26, ReadableOnCards = 22;
+constexpr float Readable = 26;
 
 float ScaleOf(const SceneObject& object)
 {
@@ -69,7 +69,7 @@ float ShownSize(Text& text)
     return letters * ScaleOf(text.Object());
 }
 
-std::string TroubleWith(Text& text, float readable)
+std::string TroubleWith(Text& text)
 {
     if (text.Content().starts_with("<NoKey>"))
         return "is in no dictionary";
@@ -82,7 +82,7 @@ std::string TroubleWith(Text& text, float readable)
     const engine::Vec2 size = text.TextSize() * engine::Vec2(1, 0.9f), room = text.Object().Rect()->Size();
     if (size.x > room.x || size.y > room.y)
         return fmt::format("takes {:.0f} x {:.0f} of {:.0f} x {:.0f}", size.x, size.y, room.x, room.y);
-    if (const float letters = ShownSize(text); letters < std::min(readable, text.Style().size))
+    if (const float letters = ShownSize(text); letters < std::min(Readable, text.Style().size))
         return fmt::format("shrinks to {:.0f} pixels", letters);
     return {};
 }
@@ -117,20 +117,20 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
             Assets::Read("Assets/GameMain/Localization/" + name + "/Dictionaries/Default.xml");
         ASSERT_TRUE(texts.ParseData(dictionary));
 
-        const auto check = [&name](Text& text, float readable) {
-            const std::string trouble = TroubleWith(text, readable);
+        const auto check = [&name](Text& text) {
+            const std::string trouble = TroubleWith(text);
             EXPECT_EQ(trouble, "") << name << ": " << text.Object().Path() << " \"" << text.Content() << "\"";
         };
         for (const SceneObject* screen : screens)
             screen->ForEachBelow<Text>([&](Text& text) {
                 text.Localize();
                 if (text.IsLocalized())
-                    check(text, Readable);
+                    check(text);
                 for (const auto& [beginning, place] : Names)
                     if (text.Object().Name() == place)
                         for (const std::string& key : KeysWith(beginning, dictionary)) {
                             text.SetKey(key);
-                            check(text, ReadableOnCards);
+                            check(text);
                             text.SetKey("");
                         }
             });
