@@ -75,8 +75,10 @@ public:
         : m_Tables(tables), m_Setup(setup), m_Stage(tables.Stage(setup.chapter, setup.stage)), m_Random(seed)
     {
         m_EnemyBase = m_EnemyBaseFull = m_Stage.MaxHealth * m_Stage.Addition;
-        m_PlayerBase = Tables::Get(tables.houses, setup.building * 100 + setup.healthUpgrades).BuildBlood;
-        m_Food = Tables::Get(tables.buildings, 40000 + setup.chapter * 100 + setup.building).Food + setup.extraFood;
+        const DRBuilding& home = Tables::Get(tables.buildings, 40000 + setup.chapter * 100 + setup.building);
+        m_PlayerBase =
+            Tables::Get(tables.houses, setup.building * 100 + setup.healthUpgrades).BuildBlood * home.Addition;
+        m_Food = home.Food + setup.extraFood;
         PlanWaves();
     }
 
@@ -125,7 +127,7 @@ private:
 
     Field Look() const
     {
-        Field field{.food = static_cast<int>(m_Food)};
+        Field field;
         for (const Unit& unit : m_Units)
             (unit.enemy ? field.enemies : field.soldiers)
                 .push_back({unit.kind, static_cast<float>((unit.x - PlayerBaseX) / (EnemyBaseX - PlayerBaseX))});
@@ -157,7 +159,7 @@ private:
         const DRPlayer& soldier = m_Tables.Soldier(m_Setup.chapter, m_Setup.building, 1);
         Appear(MakeUnit(row, soldier.DamageAmount * m_Setup.damage * (1 + m_Setup.heroDamage),
                         soldier.MaxHealth * m_Setup.health * (1 + m_Setup.heroHealth)),
-               Nobody, m_Tables.BuildOf("Player/" + std::to_string(row.AssetName)));
+               Giant, m_Tables.BuildOf("Player/" + std::to_string(row.AssetName)));
     }
 
     void Appear(Unit soldier, Kind kind, const Build& build)
@@ -177,7 +179,7 @@ private:
         for (int i = 0; i < entry.count; ++i) {
             Unit enemy = MakeUnit(row, m_Stage.Addition, m_Stage.Addition);
             enemy.enemy = true;
-            enemy.kind = Kind((entry.enemy - 1) % 100 % 3 + 1);
+            enemy.kind = KindOf(entry.enemy);
             enemy.build = m_Tables.BuildOf("Enemy/" + std::to_string(entry.enemy));
             enemy.coins = row.DropCoin;
             enemy.x = enemy.Shoots() ? EnemyShooterX : EnemyBaseX + Uniform(-0.5, 0.5);

@@ -35,25 +35,33 @@ Kind WithoutFighters(const Field&, int sent)
     return sent % 2 == 0 ? Shooter : Giant;
 }
 
-// As many fighters as the crowd asks for shield those who come behind them.
+// A fighter for every three enemies who are near shields those who come behind him.
 Kind Looks(const Field& field, int)
 {
+    constexpr int held = 3;
     constexpr float near = 0.3f;
-    const int fighters = Count(field.soldiers, Fighter), shooters = Count(field.soldiers, Shooter),
-              giants = Count(field.soldiers, Giant);
-    if (fighters * 4 < CountBefore(field.enemies, field.Front() + near) && shooters + giants > 0)
+    const int shooters = Count(field.soldiers, Shooter), giants = Count(field.soldiers, Giant);
+    if (Count(field.soldiers, Fighter) * held < CountBefore(field.enemies, field.Front() + near) &&
+        shooters + giants > 0)
         return Fighter;
     return shooters <= giants ? Shooter : Giant;
 }
 
-Kind ThinLine(const Field& field, int)
+Kind ThinLine(const Field& field)
 {
     return Count(field.soldiers, Fighter) * 3 < Count(field.soldiers, Shooter) ? Fighter : Shooter;
 }
 
+// Once it has come to their house, somebody must break that.
+Kind LineUpToTheHouse(const Field& field, int)
+{
+    constexpr float house = 0.75f;
+    return field.Front() > house ? Giant : ThinLine(field);
+}
+
 Kind GiantsAhead(const Field& field, int)
 {
-    return Count(field.soldiers, Giant) < 2 * Count(field.soldiers, Shooter) + 2 ? Giant : Shooter;
+    return Count(field.soldiers, Giant) < 3 * Count(field.soldiers, Shooter) + 3 ? Giant : Shooter;
 }
 
 // As soon as a crowd is on its way it meets a line; in the pause behind it giants go for the house.
@@ -62,41 +70,50 @@ Kind LineAndStorm(const Field& field, int)
     return Count(field.soldiers, Fighter) < Count(field.enemies, Fighter) ? Fighter : Giant;
 }
 
-// Whoever has just come out decides.
+// Whoever has just come out decides: shooters thin out a crowd, fighters run down those who shoot, giants fell giants
+// and storm when nobody comes.
 Kind Counters(const Field& field, int)
 {
     constexpr float house = 0.7f;
     int coming[4] = {};
     for (const Field::Unit& enemy : field.enemies)
         coming[enemy.kind] += enemy.way > house;
-    if (coming[Giant] > 0 && coming[Giant] >= coming[Fighter])
+    if (coming[Giant] >= coming[Fighter] && coming[Giant] >= coming[Shooter])
         return Giant;
-    return coming[Shooter] > 0 && coming[Shooter] >= coming[Fighter] ? Fighter : Shooter;
+    return coming[Shooter] >= coming[Fighter] ? Fighter : Shooter;
 }
 
-// At high water few soldiers hold the line, and the food is kept; at low water it buys giants.
+// At high water the food is kept for those who come past the middle, at low water for their house.
 Kind Tides(const Field& field, int)
 {
-    const int holders = static_cast<int>(field.soldiers.size()), crowd = static_cast<int>(field.enemies.size());
-    if (crowd <= 6)
-        return Giant;
-    return holders < crowd ? (Count(field.soldiers, Fighter) <= Count(field.soldiers, Shooter) ? Fighter : Shooter)
-                           : Nobody;
+    constexpr float middle = 0.6f;
+    constexpr size_t ebb = 40; // percent of one's own crowd
+    if (CountBefore(field.enemies, middle) == 0 && field.enemies.size() * 100 > field.soldiers.size() * ebb)
+        return Nobody;
+    return Count(field.soldiers, Shooter) <= Count(field.soldiers, Giant) ? Shooter : Giant;
 }
 
 constexpr std::array s_Rules{
     Rule{"looks", "whom the field asks for", Looks},
-    Rule{"line", "second soldiers behind a thin line of first ones", ThinLine},
+    Rule{"line", "second soldiers behind a thin line of first ones", LineUpToTheHouse},
     Rule{"charge", "third soldiers ahead, second ones follow", GiantsAhead},
     Rule{"blindly", "second and third by turns", WithoutFighters},
     Rule{"storm", "first soldiers against each crowd, third ones in the pauses", LineAndStorm},
     Rule{"counter", "whoever beats those who come out", Counters},
     Rule{"turns", "all three by turns", ByTurns},
-    Rule{"tides", "hold the line at high water, storm at low", Tides},
+    Rule{"tides", "keep the food at high water, storm at low", Tides},
     Rule{"giants", "nobody but the third", Giants},
 };
 
 } // namespace
+
+// Behind the three of each home stand those who charge: giants, too.
+Kind KindOf(int unit)
+{
+    constexpr int ofHomes = 18, kinds = 3;
+    const int place = (unit - 1) % 100;
+    return place < ofHomes ? Kind(place % kinds + 1) : Giant;
+}
 
 float Field::Front() const
 {

@@ -15,6 +15,8 @@ enum Kind // of soldiers and enemies, by their place in a home
     Giant,
 };
 
+Kind KindOf(int unit); // by its number
+
 // What a player sees of the battle.
 struct Field
 {
@@ -24,13 +26,12 @@ struct Field
         float way; // from the player's house to the enemy's: 0 to 1
     };
     std::vector<Unit> soldiers, enemies;
-    int food = 0;
 
     // As many soldiers are beyond it as enemies before it, so nobody moves it who has run ahead alone.
     float Front() const;
 };
 
-// Whom somebody sends next, when the food for him is there. With Nobody he saves it.
+// Whom somebody sends next, when the food for him is there. With Nobody he keeps it.
 struct Rule
 {
     std::string_view name, meaning;
