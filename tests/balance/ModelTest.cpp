@@ -1,6 +1,6 @@
 // Whoever tunes the numbers trusts the model of tools/balance, so it must fight like the game.
 
-#include "balance/Battle.h"
+#include "balance/Campaign.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "boosts/AttributeChange.h"
 #include "cards/CardBuyManager.h"
@@ -105,6 +105,31 @@ TEST_F(ModelTest, SendsAHero)
     Store().RestoreEnemyBuild(4);
     Store().AddEnemyBuildCur(4);
     Compare({.stage = 4, .building = 5, .units = 3, .hero = 2});
+}
+
+// Crowds differ by what beats them, or ten ages are one.
+TEST(Answers, WinMostInTheirAge)
+{
+    constexpr int Battles = 12;
+    const balance::Tables tables{CONTENT_SOURCES "/tables"};
+    for (const auto& [chapter, answer] : {std::pair{3, "line"}, {6, "storm"}}) {
+        SCOPED_TRACE(answer);
+        constexpr int Stage = 6;
+        balance::Setup setup = balance::WithCollections(
+            {.chapter = chapter, .stage = Stage, .building = Stage, .units = 3, .foodUpgrades = 30},
+            tables.Stage(chapter, Stage).Addition);
+        const auto countWins = [&](const balance::Rule& rule) {
+            setup.rule = &rule;
+            int wins = 0;
+            for (uint32_t seed = 1; seed <= Battles; ++seed)
+                wins += balance::Fight(tables, setup, seed).won;
+            return wins;
+        };
+        const int wins = countWins(balance::FindRule(answer));
+        for (const balance::Rule& rule : balance::Rules())
+            if (rule.name != answer)
+                EXPECT_GT(wins, countWins(rule)) << rule.name;
+    }
 }
 
 } // namespace
