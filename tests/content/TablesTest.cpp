@@ -97,7 +97,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"SystemOpen.txt", 2, "Id", "4", "SystemOpen.txt: row 2 is missing"},
         {"SystemOpen.txt", 56, "Id", "999", "nothing asks for a row 999"},
         {"Quest.txt", 1, "Type", "sleep", "Type: 'sleep' is none of login defeat"},
-        {"Sound.txt", 20004, "Id", "20007", "Sound.txt: row 20004 is missing"},
+        {"Sound.txt", 20004, "Id", "20008", "Sound.txt: row 20004 is missing"},
 
         // Units and stages
         {"Player.txt", 100101, "PlayerName", "Hero1", "heroes, 100001 to 100009"},

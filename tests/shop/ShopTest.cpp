@@ -142,6 +142,7 @@ TEST_F(Shopping, TakesADoubleTapForOne)
     };
     HeroManager::BuyHero4GM(1, 1); // or he would have to be chosen first
     Store().AddAdsCard(1);
+    game.Until([] { return AdsManager::Instance().AdLoadedStatus(); }, 10, "there is no film");
     GoTo("_shopButton");
     game.Find("Content/Film/_buyButton")->Get<engine::Button>()->Click();
     game.Until("ConfirmCancel/ConfirmButton", 1);
