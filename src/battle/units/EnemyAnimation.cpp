@@ -27,7 +27,7 @@ void EnemyAnimation::OnEnabled()
 void EnemyAnimation::SetCharmedPurple(bool enabled)
 {
     m_IsCharmedPurple = enabled;
-    Figure().SetColor(enabled ? CharmedPurpleTint : Color());
+    Figure().SetGlow(enabled ? CharmedPurpleTint : Skeleton::NoGlow);
 }
 
 void EnemyAnimation::ResetColor()

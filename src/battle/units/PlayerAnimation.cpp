@@ -87,12 +87,12 @@ void PlayerAnimation::ApplyPetrifyGrayscale(bool on)
     Skeleton::Shade shade = Figure().GetShade();
     shade.greyPhase = on ? 1.0f : 0.0f;
     Figure().SetShade(shade);
-    Figure().SetColor({});
+    Figure().SetGlow(Skeleton::NoGlow);
 }
 
 void PlayerAnimation::SetSplitBuffCyanTint(bool on)
 {
-    Figure().SetColor(on ? SplitBuffCyanTint : Color());
+    Figure().SetGlow(on ? SplitBuffCyanTint : Skeleton::NoGlow);
 }
 
 void PlayerAnimation::ResetColor()

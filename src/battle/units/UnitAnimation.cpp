@@ -117,7 +117,7 @@ Routine UnitAnimation::Flash()
 
 void UnitAnimation::ResetColor()
 {
-    m_Skeleton->SetColor({});
+    m_Skeleton->SetGlow(Skeleton::NoGlow);
     m_Skeleton->SetShade({});
 }
 

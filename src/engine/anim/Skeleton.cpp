@@ -14,6 +14,72 @@ namespace engine
 
 REGISTER_COMPONENT(Skeleton);
 
+// A picture of the figure in its present pose.
+struct Skeleton::Part
+{
+    const Sprite *sprite, *copies;
+    float alpha;
+    std::array<Vec2, 4> corners; // in the skeleton's own space, from the bottom left against the clock
+};
+
+namespace
+{
+
+// What lies on one texture is drawn in one go.
+class Quads
+{
+public:
+    explicit Quads(DrawList& list) : m_List(list) {}
+    Quads(const Quads&) = delete;
+    ~Quads() { Flush(); }
+
+    // What is added from now on lies there.
+    void Begin(const auto& part, const Matrix& place)
+    {
+        if (m_Texture != part.sprite->texture)
+            Flush();
+        m_Texture = part.sprite->texture;
+        for (size_t i = 0; i < m_At.size(); ++i)
+            m_At[i] = place.Point(part.corners[i]);
+    }
+
+    void Add(const Rect& uv, const Color& tint)
+    {
+        if (m_Count == s_Corners.size())
+            Flush();
+        DrawList::Corner* corner = &s_Corners[m_Count];
+        corner[0] = {m_At[0], {uv.min.x, uv.max.y}, tint};
+        corner[1] = {m_At[1], uv.max, tint};
+        corner[2] = {m_At[2], {uv.max.x, uv.min.y}, tint};
+        corner[3] = {m_At[3], uv.min, tint};
+        m_Count += 4;
+    }
+
+private:
+    static constexpr size_t Most = 96;
+
+    void Flush()
+    {
+        static const auto s_Indices = [] {
+            std::array<int, Most * 6> indices;
+            for (size_t i = 0; i < indices.size(); ++i)
+                indices[i] = static_cast<int>(i / 6 * 4) + std::array{0, 1, 2, 0, 2, 3}[i % 6];
+            return indices;
+        }();
+        if (m_Count > 0)
+            m_List.Triangles(*m_Texture, {s_Corners.data(), m_Count}, {s_Indices.data(), m_Count / 4 * 6});
+        m_Count = 0;
+    }
+
+    static inline std::array<DrawList::Corner, Most * 4> s_Corners;
+    DrawList& m_List;
+    const Texture* m_Texture = nullptr;
+    std::array<Vec2, 4> m_At;
+    size_t m_Count = 0;
+};
+
+} // namespace
+
 void Skeleton::Describe(Fields& f)
 {
     DescribeLayer(f);
@@ -21,7 +87,6 @@ void Skeleton::Describe(Fields& f)
     f("skin", m_SkinName);
     f("animation", m_Animation);
     f("loop", m_Loop);
-    f("color", m_Color);
 }
 
 void Skeleton::OnCreated()
@@ -136,33 +201,63 @@ float Skeleton::BoneAngle(int bone) const
     return std::atan2(m_Places[bone].x.y, m_Places[bone].x.x) * 180 / Pi;
 }
 
+Rect Skeleton::Bounds() const
+{
+    Rect bounds;
+    bool isFirst = true;
+    ForEachPart(0, [&](const Part& part) {
+        for (const Vec2 corner : part.corners) {
+            bounds.min = isFirst ? corner : Vec2(std::min(bounds.min.x, corner.x), std::min(bounds.min.y, corner.y));
+            bounds.max = isFirst ? corner : Vec2(std::max(bounds.max.x, corner.x), std::max(bounds.max.y, corner.y));
+            isFirst = false;
+        }
+    });
+    return bounds;
+}
+
 void Skeleton::Draw(DrawList& list)
 {
     // A figure that has just been shown waits far behind the field until its pose has settled.
-    if (!m_Skin || Object().LocalPosition().z <= -100)
+    if (Object().LocalPosition().z <= -100)
         return;
 
-    constexpr size_t MaxParts = 32, Copies = 3;
-    static std::array<DrawList::Corner, MaxParts * Copies * 4> s_Corners;
-    static const auto s_Indices = [] {
-        std::array<int, MaxParts * Copies * 6> indices;
-        for (size_t i = 0; i < indices.size(); ++i)
-            indices[i] = static_cast<int>(i / 6 * 4) + std::array{0, 1, 2, 0, 2, 3}[i % 6];
-        return indices;
-    }();
-
     const Matrix& place = Object().WorldMatrix();
-    const float unit = UnitSize();
-    const Color color = m_Color * m_Figure->Tint();
-    const std::vector<SkeletonSlot>& slots = m_Figure->Rig().Slots();
-    const Texture* texture = nullptr;
-    size_t count = 0;
-    const auto flush = [&] {
-        if (count > 0)
-            list.Triangles(*texture, {s_Corners.data(), count}, {s_Indices.data(), count / 4 * 6});
-        count = 0;
-    };
+    Quads quads(list);
+    if (m_Glow.a > 0) {
+        constexpr float haloWidth = 0.2f, haloStrength = 0.3f, rimWidth = 0.1f;
+        const auto shine = [&](float width, float strength) {
+            ForEachPart(width, [&](const Part& part) {
+                quads.Begin(part, place);
+                quads.Add(part.copies->white, m_Glow.WithAlpha(m_Glow.a * part.alpha * strength));
+            });
+        };
+        shine(haloWidth, haloStrength);
+        shine(rimWidth, 1);
+    }
 
+    constexpr float breath = 0.16f;
+    const Color color = m_Figure ? m_Figure->Tint() : Color();
+    ForEachPart(0, [&](const Part& part) {
+        const float visible = color.a * part.alpha;
+        quads.Begin(part, place);
+        if (m_Shade.greyPhase < 1)
+            quads.Add(part.sprite->uv, color.WithAlpha(visible));
+        if (m_Shade.greyPhase > 0)
+            quads.Add(part.copies->grey, color.WithAlpha(visible * m_Shade.greyPhase));
+        if (m_Glow.a > 0)
+            quads.Add(part.copies->white, m_Glow.WithAlpha(m_Glow.a * visible * breath));
+        if (m_Shade.fillPhase > 0)
+            quads.Add(part.copies->white, m_Shade.fill.WithAlpha(visible * m_Shade.fillPhase));
+    });
+}
+
+template <class Visit>
+void Skeleton::ForEachPart(float margin, const Visit& visit) const
+{
+    if (!m_Skin)
+        return;
+    const float unit = UnitSize();
+    const std::vector<SkeletonSlot>& slots = m_Figure->Rig().Slots();
     for (size_t i = 0; i < slots.size(); ++i) {
         const auto [sprite, copies] = m_Skin->pictures[i];
         if (!sprite)
@@ -170,36 +265,15 @@ void Skeleton::Draw(DrawList& list)
         const float alpha = m_Visible.clip ? m_Visible.clip->Alpha(i, m_Visible.time) : slots[i].hidden ? 0 : 1;
         if (alpha <= 0)
             continue;
-        if (sprite->texture != texture || count + Copies * 4 > s_Corners.size()) {
-            flush();
-            texture = sprite->texture;
-        }
 
         const BonePlace& bone = m_Places[slots[i].bone];
-        const Vec2 pivot = sprite->pivot * sprite->size;
-        const Vec2 low = (sprite->crop.min - pivot) * 0.01f, high = (sprite->crop.max - pivot) * 0.01f;
-        const Vec2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}};
-        Vec2 at[4];
-        for (int k = 0; k < 4; ++k)
-            at[k] = place.Point(bone.Point(corners[k]) * unit);
-
-        const auto add = [&](const Rect& uv, const Color& tint) {
-            DrawList::Corner* corner = &s_Corners[count];
-            corner[0] = {at[0], {uv.min.x, uv.max.y}, tint};
-            corner[1] = {at[1], uv.max, tint};
-            corner[2] = {at[2], {uv.max.x, uv.min.y}, tint};
-            corner[3] = {at[3], uv.min, tint};
-            count += 4;
-        };
-        const float visible = color.a * alpha;
-        if (m_Shade.greyPhase < 1)
-            add(sprite->uv, color.WithAlpha(visible));
-        if (m_Shade.greyPhase > 0)
-            add(copies->grey, color.WithAlpha(visible * m_Shade.greyPhase));
-        if (m_Shade.fillPhase > 0)
-            add(copies->white, m_Shade.fill.WithAlpha(visible * m_Shade.fillPhase));
+        const Vec2 pivot = sprite->pivot * sprite->size, beyond(margin, margin);
+        const Vec2 low = (sprite->crop.min - pivot) * 0.01f - beyond,
+                   high = (sprite->crop.max - pivot) * 0.01f + beyond;
+        const auto at = [&](float x, float y) { return bone.Point({x, y}) * unit; };
+        visit(
+            Part{sprite, copies, alpha, {at(low.x, low.y), at(high.x, low.y), at(high.x, high.y), at(low.x, high.y)}});
     }
-    flush();
 }
 
 } // namespace engine

@@ -62,6 +62,7 @@ public:
     int FindBone(std::string_view name) const; // -1 when there is none
     Vec3 BonePosition(int bone) const;         // in the world
     float BoneAngle(int bone) const;           // in the skeleton's own space, degrees
+    Rect Bounds() const;                       // of all that can be seen now, in the skeleton's own space
 
     // --- colours ----------------------------------------------------------------------------------------------------
 
@@ -74,9 +75,10 @@ public:
     const Shade& GetShade() const { return m_Shade; }
     void SetShade(const Shade& shade) { m_Shade = shade; }
 
-    // Multiplies all parts.
-    Color GetColor() const { return m_Color; }
-    void SetColor(Color color) { m_Color = color; }
+    // A light around the whole figure, and a breath of it on its parts: whoever shines keeps his face.
+    static constexpr Color NoGlow{1, 1, 1, 0};
+    Color GetGlow() const { return m_Glow; }
+    void SetGlow(Color color) { m_Glow = color; }
 
     // --- for the animator -------------------------------------------------------------------------------------------
 
@@ -90,6 +92,10 @@ public:
 
 private:
     float UnitSize() const; // in the space that it stands in
+    struct Part;
+    // All that can be seen, from back to front, each part larger by `margin` at every side.
+    template <class Visit>
+    void ForEachPart(float margin, const Visit& visit) const;
 
     std::string m_FigureName, m_SkinName, m_Animation;
     bool m_Loop = true;
@@ -104,7 +110,7 @@ private:
     float m_TimeScale = 1;
     bool m_Unscaled = false;
 
-    Color m_Color;
+    Color m_Glow = NoGlow;
     Shade m_Shade;
 };
 

@@ -15,9 +15,9 @@ namespace
 using Split = SkillField;
 using Merge = SkillField;
 
-engine::Color ColorOf(const Player& soldier)
+engine::Color GlowOf(const Player& soldier)
 {
-    return soldier.Object().Find("Renderer")->Get<engine::Skeleton>()->GetColor();
+    return soldier.Object().Find("Renderer")->Get<engine::Skeleton>()->GetGlow();
 }
 
 TEST_F(Split, TwoSmallerOnesShareWhatHeHas)
@@ -36,7 +36,7 @@ TEST_F(Split, TwoSmallerOnesShareWhatHeHas)
         EXPECT_NEAR(clone.playerHealth->maxHealth, 80 * ratio, 1e-4);
         EXPECT_LT((clone.Object().Position().XY() - place - offsets[i]).Length(), 0.05f);
         EXPECT_EQ(clone.Object().LocalScale().y, 0.75f) << "from his first frame on";
-        EXPECT_EQ(ColorOf(clone), engine::Color());
+        EXPECT_EQ(GlowOf(clone), engine::Skeleton::NoGlow);
     }
     driver.Wait(0.5);
     EXPECT_GT(clones[0]->Object().Position().x, place.x - 0.5f) << "they walk at once";
@@ -54,11 +54,11 @@ TEST_F(Split, ACardMakesTwoOfFullSize)
     ASSERT_EQ(Soldiers().size(), 2u);
     for (const Player* clone : Soldiers()) {
         EXPECT_EQ(clone->Object().LocalScale().y, 1);
-        EXPECT_NE(ColorOf(*clone), engine::Color());
+        EXPECT_NE(GlowOf(*clone), engine::Skeleton::NoGlow);
     }
     for (Player* clone : Soldiers())
         GameEntry::Entity->HideEntity(*clone->gfPlayer);
-    EXPECT_EQ(ColorOf(SendSoldier({})), engine::Color()) << "whoever comes after them has his own colour";
+    EXPECT_EQ(GlowOf(SendSoldier({})), engine::Skeleton::NoGlow) << "whoever comes after them does not shine";
 }
 
 TEST_F(Split, TheFallenLeaveNoClones)

@@ -116,7 +116,7 @@ void ExpectFresh()
         if (!entity->Object().Get<BaseCharacter>())
             continue;
         const auto& figure = *entity->Object().GetBelow<engine::Skeleton>();
-        EXPECT_TRUE(figure.GetColor() == engine::Color() && figure.GetShade().greyPhase == 0 &&
+        EXPECT_TRUE(figure.GetGlow() == engine::Skeleton::NoGlow && figure.GetShade().greyPhase == 0 &&
                     std::abs(entity->Object().LocalScale().y) == 1)
             << entity->Object().Name() << " has not forgotten the last battle";
     }
