@@ -6,6 +6,8 @@
 #include "engine/scene/Fields.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 
@@ -23,11 +25,24 @@ void ShowValue(engine::Text& text, double value, double factor)
                     NumberUtility::SimplifyAndRoundNumber(factor) + ")");
 }
 
+// Between the name and the side's label. Whoever is too large for it, with all that he carries, shrinks.
+constexpr float FrameDistance = 206; // from the middle
+constexpr float RoomWidth = 352, RoomHeight = 340, Floor = -86, UsualSize = 1.25f;
+
 void ShowFigure(engine::Skeleton& skeleton, int figure, std::string_view skin)
 {
     skeleton.SetFigure(std::to_string(figure));
     skeleton.SetSkin(skin);
     skeleton.Play(skeleton.DefaultAnimation(), true);
+    skeleton.Apply();
+
+    const engine::Rect bounds = skeleton.Bounds();
+    const engine::Vec2 size = bounds.Size();
+    const float scale = std::min({UsualSize, RoomWidth / size.x, RoomHeight / size.y});
+    engine::SceneObject& object = skeleton.Object();
+    const float side = object.LocalPosition().x < 0 ? -1.0f : 1.0f; // they look at each other
+    object.SetLocalScale({-side * scale, scale});
+    object.SetLocalPosition({side * FrameDistance + side * bounds.Center().x * scale, Floor - bounds.min.y * scale});
 }
 
 } // namespace
