@@ -6,6 +6,7 @@
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/GFEnemy.h"
+#include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -132,9 +133,12 @@ void BlackHole::Hurt(double multiplier, int segment) const
         }
 }
 
-Routine Open(Vec3 centre, float reach, float multiplier)
+// It holds its victims at once, and moves them from the frame on in which it can be seen.
+Routine Open(int effect, Vec3 centre, float reach, float multiplier)
 {
     const BlackHole hole(centre, reach, NewSkillsBattleSkill::CollectEnemies());
+    while (GameEntry::Entity->IsLoadingEntity(effect))
+        co_await NextFrame();
     int segments = 0;
     for (float elapsed = 0; elapsed < VortexDuration + KnockbackDuration;) {
         elapsed += Clock::Delta();
@@ -155,8 +159,12 @@ void NewSkillsBattleSkill::CastBlackHole()
         return;
     const bool isCastByBuff = IsCastByBuff(SkillType::BlackHole);
     const Vec3 centre = GetBattlefieldCenter() + Vec3(isCastByBuff ? BuffEffectOffsetX : 0, 0);
-    EntityExtension::ShowEffect(GetEffectId(SkillType::BlackHole), centre + Vec3(0, EffectYOffset), EffectKeepTime);
-    GetRunner().StartRoutine(Open(centre, isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius, multiplier));
+    const auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), GetEffectId(SkillType::BlackHole));
+    effect->Position = centre + Vec3(0, EffectYOffset);
+    effect->KeepTime = EffectKeepTime;
+    EntityExtension::ShowEffect(effect);
+    const float reach = isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius;
+    GetRunner().StartRoutine(Open(effect->Id, centre, reach, multiplier));
     PlaySkillSound(SkillType::BlackHole);
 }
 

@@ -1,11 +1,14 @@
 // The black hole, and what happens when there are two.
 
+#include "battle/entities/Effect.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/SkillField.h"
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/GFEnemy.h"
 #include "battle/units/GFPlayer.h"
 #include "core/GameEntry.h"
+
+#include <algorithm>
 
 namespace Corvane
 {
@@ -36,6 +39,15 @@ TEST_F(BlackHole, DrawsInHurtsAndThrows)
     EXPECT_TRUE(IsHeld(victim));
     EXPECT_FALSE(IsHeld(*enemies[1])) << "he is too far away";
     EXPECT_FALSE(IsHeld(*enemies[2])) << "a boss stands above it";
+    const auto isSeen = [] {
+        return std::ranges::any_of(GameEntry::Entity->GetAllLoadedEntities(), [](const auto& entity) {
+            const auto* effect = dynamic_cast<const Effect*>(entity.Get());
+            return effect && effect->CurrentEffectTypeId() == 90115;
+        });
+    };
+    const float before = WayFrom(m_Centre, victim);
+    driver.Until([&] { return WayFrom(m_Centre, victim) != before; }, 0.1, "nobody is drawn in");
+    EXPECT_TRUE(isSeen()) << "nobody jumps before the hole is there";
     EXPECT_NEAR(WayFrom(m_Centre, victim), 2, 0.1);
 
     const std::vector<Hit> hits = Watch(*victim.enemyHealth, 2.95);
