@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "rewards/Counters.h"
@@ -137,13 +138,15 @@ void DropCoin::OnShow(const framework::UserData& userData)
     }
 
     object.SetLocalScale({0.1f, 0.1f, 0.1f});
+    if (auto* icon = object.GetBelow<SpriteRenderer>())
+        icon->SetColor(Color().WithAlpha(m_DropCoinData->Alpha));
     const Vec3 scatter = Random::InsideSphere() * (m_DropCoinData->Range * (isOnScreen ? UnitOnScreen : 1));
     if (IsBattleCoin(kind)) {
         const Vec3 aside(-2, kind == FlyType::CoinBattleUp ? 3 : -3);
         Tweens::Sequence(object)
             .Append(Tweens::Jump(object, object.LocalPosition() + aside + scatter, JumpHeight, JumpCount, PopTime)
                         .Ease(Easing::Linear))
-            .Join(Tweens::Scale(object, {1, 1}, PopTime))
+            .Join(Tweens::Scale(object, {m_DropCoinData->Size, m_DropCoinData->Size}, PopTime))
             .Interval(LyingTime)
             .Call([this] { HideDropCoin(); });
         return;

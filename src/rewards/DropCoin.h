@@ -16,6 +16,7 @@ struct DropCoinData : EntityData
     const int DropCoin;
     const float Range; // of the scatter at the start
     int DropExp = 0;
+    float Size = 1, Alpha = 1; // of a battle coin
 };
 
 // A reward on its way to its counter: the coins of a battle, what flies home after it, and the icons of every gift on a

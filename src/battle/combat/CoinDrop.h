@@ -1,5 +1,6 @@
 #pragma once
 
+#include "battle/combat/Crowd.h"
 #include "core/UISoundManager.h"
 #include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
@@ -22,6 +23,9 @@ inline int DropCoins(double worth, engine::Vec3 place, float depth, float range)
     constexpr int coin = 70004;
     const auto drop =
         std::make_shared<DropCoinData>(Entity::GenerateSerialId(), coin, static_cast<int>(way), coins, range);
+    const CrowdLook look = CrowdLook::Now();
+    drop->Size = look.size;
+    drop->Alpha = look.alpha;
     drop->Position = place + engine::Vec3(0, way == FlyType::CoinBattleUp ? 1.0f : -1.0f);
     DropCoin::Show(drop);
     UISoundManager::PlayCoinOneSound();

@@ -1,9 +1,11 @@
 #include "battle/entities/BloodNum.h"
 
+#include "battle/combat/Crowd.h"
 #include "core/NumberUtility.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
 
 #include <algorithm>
 #include <array>
@@ -109,6 +111,12 @@ void BloodNum::ShowNumber(const BloodNumData& data)
     shown.SetStyle(style);
     shown.SetColor(color);
     shown.SetContent(text);
+
+    const CrowdLook look = CrowdLook::Now();
+    shown.Object().GetOrAdd<engine::CanvasGroup>().SetAlpha(look.alpha);
+    if (m_CanvasScale == 0)
+        m_CanvasScale = canvas->LocalScale().x;
+    canvas->SetLocalScale(engine::Vec3(m_CanvasScale, m_CanvasScale, 1) * look.size);
     FindRoom(*canvas, shown, data.OnHouse);
 }
 

@@ -28,6 +28,7 @@ private:
     double m_FadesAt = 0; // and until when
     int m_TxtSize = 20, m_TxtSizeMax = 32;
     float m_FromHeadToHouse = 0;
+    float m_CanvasScale = 0; // as the template says
 };
 
 } // namespace Corvane

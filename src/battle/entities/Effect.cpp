@@ -1,5 +1,6 @@
 #include "battle/entities/Effect.h"
 
+#include "engine/anim/SpriteAnimation.h"
 #include "engine/base/Log.h"
 
 namespace Corvane
@@ -22,6 +23,7 @@ void Effect::OnShow(const framework::UserData& userData)
         return;
     }
     StartTime(data->KeepTime);
+    Object().ForEachBelow<engine::SpriteAnimation>([&](auto& animation) { animation.SetAlpha(data->Alpha); });
     if (data->UseTemplateLocalScale)
         Object().SetLocalScale(m_TemplateLocalScale);
 }

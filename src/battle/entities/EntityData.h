@@ -100,6 +100,7 @@ struct EffectData : EntityData
     static constexpr float UsualTime = 3;
     float KeepTime = UsualTime;
     bool UseTemplateLocalScale = false;
+    float Alpha = 1;
 };
 
 struct GFEnemyData : EntityData

@@ -2,6 +2,7 @@
 
 #include "battle/bars/HPBarComponent.h"
 #include "battle/combat/BattleDamageReservation.h"
+#include "battle/combat/Crowd.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/entities/SpawnFlash.h"
@@ -152,7 +153,7 @@ void UnitHealth::ShowNumber(double amount, HitType type) const
     EntityExtension::ShowBloodNum(std::move(number));
 }
 
-// The cloud covers whoever vanishes in it, so it is as large as he was.
+// The cloud is as large as whoever vanishes in it.
 void UnitHealth::Fall(int sound)
 {
     isDead = true;
@@ -166,7 +167,9 @@ void UnitHealth::Fall(int sound)
     auto death = std::make_shared<EffectData>(Entity::GenerateSerialId(), Death);
     const float size = (fixY + UnitAnimation::MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();
-    death->Scale = {size, size, 1};
+    const CrowdLook look = CrowdLook::Now();
+    death->Scale = engine::Vec3(size, size, 1) * look.size;
+    death->Alpha = look.alpha;
     death->KeepTime = DeathTime;
     EntityExtension::ShowEffect(std::move(death));
     SoundExtension::PlaySound(sound);

@@ -131,7 +131,7 @@ SpriteAnimation::Line::Line(const Json& source)
         Log::Warning("An animation does not understand all of {0}.", source.dump());
 }
 
-void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed) const
+void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed, float alpha) const
 {
     // All round leaves no gap between the last copy and the first.
     const float step = 2 * spread / static_cast<float>(std::max(spread < 180 ? copies - 1 : copies, 1));
@@ -145,7 +145,7 @@ void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seco
             which += 64 * static_cast<uint32_t>(time / every); // each time it falls out a little differently
             time = std::fmod(time, every);
         }
-        const float solid = fade.At(time).x;
+        const float solid = fade.At(time).x * alpha;
         if (solid <= 0)
             continue;
 
@@ -182,7 +182,7 @@ void SpriteAnimation::Draw(DrawList& list)
 {
     const float seconds = m_ShownAt.value_or(static_cast<float>(Clock::GameTime() - m_Begun));
     for (const Line& line : m_Lines)
-        line.Draw(list, Object().WorldMatrix(), seconds, m_Seed);
+        line.Draw(list, Object().WorldMatrix(), seconds, m_Seed, m_Alpha);
 }
 
 } // namespace engine

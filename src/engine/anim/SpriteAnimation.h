@@ -38,6 +38,8 @@ public:
     // From now on it follows whoever says this, and not the game's time.
     void ShowAt(float seconds) { m_ShownAt = seconds; }
 
+    void SetAlpha(float alpha) { m_Alpha = alpha; }
+
     void Describe(Fields& f) override;
     void OnEnabled() override;
 
@@ -47,7 +49,7 @@ private:
     struct Line
     {
         explicit Line(const Json& source);
-        void Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed) const;
+        void Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed, float alpha) const;
 
         SpriteRef sprite;
         Color color;
@@ -63,6 +65,7 @@ private:
     double m_Begun = 0;
     std::optional<float> m_ShownAt;
     uint32_t m_Seed = 0;
+    float m_Alpha = 1;
 };
 
 } // namespace engine
