@@ -22,7 +22,8 @@ void AwardItemUI::SetReward(const RewardItem& reward)
 {
     m_CountText->SetContent(reward.Amount > 0 ? "x" + NumberUtility::FormatNumber(reward.Amount) : "");
     m_NameText->SetContent(ItemIconHelper::GetDisplayName(reward.RewardId));
-    m_FrameImage->SetColor(ItemIconHelper::GetQualityColor(reward.Quality));
+    AssetUtility::SetAttributeIcon(ItemIconHelper::GetFramePath(reward.RewardId), m_FrameImage.Get());
+    m_FrameImage->SetColor(reward.Quality == 0 ? engine::Color() : ItemIconHelper::GetQualityColor(reward.Quality));
     AssetUtility::SetAttributeIcon(ItemIconHelper::GetIconPath(reward.RewardId), m_Icon.Get());
 }
 

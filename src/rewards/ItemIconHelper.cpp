@@ -1,9 +1,12 @@
 #include "rewards/ItemIconHelper.h"
 
 #include "core/GameEntry.h"
+#include "core/utils/AssetUtility.h"
+#include "datatables/ProgressionTables.h"
+#include "heroes/equipment/HeroEquipmentQuality.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
 
 #include <array>
-
 #include <fmt/format.h>
 
 namespace Corvane
@@ -24,6 +27,27 @@ std::string ItemIconHelper::GetIconPath(int itemId)
 std::string ItemIconHelper::GetDisplayName(int itemId)
 {
     return GameEntry::Localization->GetString(fmt::format("ItemName.{}", itemId));
+}
+
+std::string ItemIconHelper::GetFramePath(int itemId)
+{
+    using Quality = HeroEquipmentQuality;
+    const auto rarity = [itemId] {
+        if (const DRHeroEquipmentInfo* equipment = HeroEquipmentShop::GetHeroEquipmentConfig(itemId))
+            return HeroEquipmentQualityHelper::TryGetQuality(equipment->Rarity).value_or(Quality::common);
+        switch (itemId) {
+        case 2: // diamonds
+            return Quality::legendary;
+        case 7: // bottles: blue, red, yellow
+            return Quality::rare;
+        case 8:
+        case 9:
+            return Quality::epic;
+        default:
+            return Quality::common;
+        }
+    };
+    return AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(rarity()));
 }
 
 engine::Color ItemIconHelper::GetQualityColor(int quality)

@@ -17,6 +17,7 @@ public:
 
     static std::string GetIconPath(int itemId);
     static std::string GetDisplayName(int itemId);
+    static std::string GetFramePath(int itemId);       // by how rare it is
     static engine::Color GetQualityColor(int quality); // white for an unknown one
 };
 
