@@ -28,6 +28,7 @@ constexpr double c_DoubleClickInterval = 0.25;
 
 constexpr double VoiceDelay = 0.5;
 constexpr float ScrollTime = 0.25f;
+constexpr float GrowTime = 0.35f; // then all lines have popped up to their full size
 constexpr int LastReportedStory = 10;
 
 void LogStoryEvent(Action first, int story)
@@ -186,11 +187,12 @@ engine::Routine StoryDialogForm::UpdateContentHeightAndScroll()
 {
     if (!m_ScrollRect)
         co_return;
-    const float column = m_Content->Get<engine::VerticalLayout>()->ContentLength();
-    m_ScrollRect->SetContentHeight(std::max(column, m_ScrollRect->Viewport().Size().y));
+    const auto* column = m_Content->Get<engine::VerticalLayout>();
     const float from = m_ScrollRect->Position();
-    for (float time = 0; time < ScrollTime; time += engine::Clock::Delta()) {
-        m_ScrollRect->SetPosition(from * (1 - engine::Ease(engine::Easing::OutCubic, time / ScrollTime)));
+    for (float time = 0; time < GrowTime; time += engine::Clock::Delta()) {
+        m_ScrollRect->SetContentHeight(std::max(column->ContentLength(), m_ScrollRect->Viewport().Size().y));
+        const float way = std::min(1.0f, time / ScrollTime);
+        m_ScrollRect->SetPosition(from * (1 - engine::Ease(engine::Easing::OutCubic, way)));
         co_await engine::NextFrame();
     }
     m_ScrollRect->SetPosition(0);

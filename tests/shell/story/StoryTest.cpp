@@ -81,6 +81,23 @@ TEST_F(StoryTest, OneTapBringsALineAndADoubleTapAllOfThem)
     EXPECT_TRUE(CanTap("m_FinishButton"));
 }
 
+TEST_F(StoryTest, TheEndIsWhollySeenAfterADoubleTap)
+{
+    for (const int story : {5, 14}) {
+        ASSERT_TRUE(GameEntry::Story->OpenStoryDialog(story, 105, nullptr));
+        game.Until("m_ContinueButton", 5);
+        game.Tap("m_ContinueButton");
+        game.Tap("m_ContinueButton");
+        game.Until("m_FinishButton", 5);
+        game.Wait(2);
+        const engine::RectTransform &window = *game.Find("StoryDialogForm/Lines")->Rect(),
+                                    &last = *game.Find("Lines/Content")->Children().back()->Rect();
+        EXPECT_GE(last.WorldCorners()[0].y, window.WorldCorners()[0].y) << "story " << story;
+        game.Tap("m_FinishButton");
+        game.Gone("StoryDialogForm", 2);
+    }
+}
+
 TEST_F(StoryTest, SkippingAsksFirst)
 {
     Open({Line("Left"), Line("Right")});
