@@ -1,17 +1,17 @@
 #include "engine/draw/Screen.h"
 
+#include "engine/draw/Camera.h"
+#include "engine/draw/Drawable.h"
+#include "engine/draw/Sides.h"
+#include "engine/platform/Window.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/ui/Canvas.h"
+
+#include <SDL_render.h>
 #include <algorithm>
 #include <tuple>
 #include <utility>
 #include <vector>
-
-#include <SDL_render.h>
-
-#include "engine/draw/Camera.h"
-#include "engine/draw/Drawable.h"
-#include "engine/platform/Window.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/ui/Canvas.h"
 
 namespace engine
 {
@@ -68,6 +68,8 @@ void Screen::Draw()
 void Screen::Submit()
 {
     SDL_Renderer* renderer = Window::Renderer();
+    if (Sides::Submit(renderer, s_List))
+        return;
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
     s_List.Submit(renderer);

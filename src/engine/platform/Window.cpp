@@ -1,15 +1,15 @@
 #include "engine/platform/Window.h"
 
-#include <algorithm>
-#include <string_view>
-#include <utility>
+#include "engine/base/Log.h"
+#include "engine/draw/Screen.h"
+#include "engine/draw/Sides.h"
+#include "engine/platform/Store.h"
 
 #include <SDL.h>
 #include <SDL_image.h>
-
-#include "engine/base/Log.h"
-#include "engine/draw/Screen.h"
-#include "engine/platform/Store.h"
+#include <algorithm>
+#include <string_view>
+#include <utility>
 
 namespace engine
 {
@@ -61,6 +61,7 @@ std::string Window::Open(const Options& options)
 
 void Window::Close()
 {
+    Sides::Close();
     SDL_DestroyRenderer(std::exchange(s_Renderer, nullptr));
     SDL_DestroyWindow(std::exchange(s_Window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -128,11 +129,15 @@ void Window::Tell(const std::string& message)
 bool Window::SavePicture(const std::string& path)
 {
     Screen::Draw(); // what was presented may be gone from the back buffer
-    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, s_Width, s_Height, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_Rect game;
+    SDL_RenderGetViewport(s_Renderer, &game);
+    SDL_RenderSetViewport(s_Renderer, nullptr);
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, s_Width + 2 * s_Left, s_Height, 24, SDL_PIXELFORMAT_RGB24);
     const bool saved = SDL_RenderReadPixels(s_Renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels,
                                             picture->pitch) == 0 &&
                        IMG_SavePNG(picture, path.c_str()) == 0;
     SDL_FreeSurface(picture);
+    SDL_RenderSetViewport(s_Renderer, &game);
     return saved;
 }
 

@@ -29,9 +29,10 @@ public:
     static void Close();
 
     // Of the part that the game fills, in pixels; both can be 0 while the window is minimised. The game is made for
-    // phones and tablets held upright: a window that is wider than that stays dark at its sides.
+    // phones and tablets held upright: in a window that is wider than that it stands in the middle.
     static int Width() { return s_Width; }
     static int Height() { return s_Height; }
+    static int Left() { return s_Left; } // what the window has beside it, at each side
     static void Resize(int width, int height);
 
     static SDL_Renderer* Renderer() { return s_Renderer; }
@@ -43,7 +44,7 @@ public:
     // would.
     static void Tell(const std::string& message);
 
-    // Writes what the player sees as a PNG.
+    // Writes what the player sees in the whole window as a PNG.
     static bool SavePicture(const std::string& path);
 
 private:

@@ -1,0 +1,94 @@
+#include "engine/draw/Sides.h"
+
+#include "engine/draw/DrawList.h"
+#include "engine/platform/Window.h"
+
+#include <algorithm>
+#include <array>
+#include <memory>
+
+namespace engine
+{
+namespace
+{
+
+struct Free
+{
+    void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
+};
+
+// The game's picture, and then each time half as large.
+std::array<std::unique_ptr<SDL_Texture, Free>, 6> s_Pictures;
+int s_Width = 0, s_Height = 0;
+
+constexpr size_t Blur = 2;   // the one that is shown, once the smallest one has grown into it again
+constexpr uint8_t Dim = 150; // of 255
+
+bool MakePictures(SDL_Renderer* renderer)
+{
+    if (s_Width == Window::Width() && s_Height == Window::Height())
+        return s_Pictures.back() != nullptr;
+    Sides::Close();
+    s_Width = Window::Width();
+    s_Height = Window::Height();
+    if (!SDL_RenderTargetSupported(renderer))
+        return false;
+    int width = s_Width, height = s_Height;
+    for (auto& picture : s_Pictures) {
+        picture.reset(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height));
+        if (!picture) {
+            s_Pictures.back().reset();
+            return false;
+        }
+        SDL_SetTextureScaleMode(picture.get(), SDL_ScaleModeLinear);
+        width = std::max(1, width / 2);
+        height = std::max(1, height / 2);
+    }
+    return true;
+}
+
+} // namespace
+
+bool Sides::Submit(SDL_Renderer* renderer, DrawList& list)
+{
+    const int left = Window::Left();
+    if (left <= 0 || Window::Width() <= 0 || Window::Height() <= 0 || !MakePictures(renderer))
+        return false;
+
+    SDL_SetRenderTarget(renderer, s_Pictures[0].get());
+    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+    SDL_RenderClear(renderer);
+    list.Submit(renderer);
+    const auto copy = [renderer](size_t from, size_t to) {
+        SDL_SetRenderTarget(renderer, s_Pictures[to].get());
+        SDL_RenderCopy(renderer, s_Pictures[from].get(), nullptr, nullptr);
+    };
+    for (size_t i = 1; i < s_Pictures.size(); ++i)
+        copy(i - 1, i);
+    for (size_t i = s_Pictures.size() - 1; i > Blur; --i)
+        copy(i, i - 1);
+
+    SDL_SetRenderTarget(renderer, nullptr);
+    SDL_RenderSetViewport(renderer, nullptr);
+    SDL_RenderClear(renderer);
+    const SDL_Rect game{left, 0, s_Width, s_Height};
+    SDL_Texture* blur = s_Pictures[Blur].get();
+    SDL_SetTextureColorMod(blur, Dim, Dim, Dim);
+    for (const int x : {left - s_Width, left + s_Width}) {
+        const SDL_Rect beside{x, 0, s_Width, s_Height};
+        SDL_RenderCopyEx(renderer, blur, nullptr, &beside, 0, nullptr, SDL_FLIP_HORIZONTAL);
+    }
+    SDL_RenderCopy(renderer, s_Pictures[0].get(), nullptr, &game);
+    SDL_SetTextureColorMod(blur, 255, 255, 255);
+    SDL_RenderSetViewport(renderer, &game);
+    return true;
+}
+
+void Sides::Close()
+{
+    for (auto& picture : s_Pictures)
+        picture.reset();
+    s_Width = s_Height = 0;
+}
+
+} // namespace engine
