@@ -15,7 +15,8 @@ private:
     const char* ChooseAction() const override { return "Standrandom"; }
 };
 
-// His head, in the top bar. It can be asked for a short reaction.
+// His head, in the top bar. It can be asked for a short reaction. Left alone it falls asleep, until somebody touches
+// the screen.
 class KingHeadSpineController : public IdleFigure
 {
 public:
@@ -26,9 +27,16 @@ public:
     void PlaySleep() { React("sleep", 1); }
     void PlaySpeak() { React("speak", 1); }
 
+    void OnEnabled() override;
+    void OnStep() override;
+
 private:
+    void Stir(); // something has happened
     void React(const char* animation, double seconds);
     const char* ChooseAction() const override;
+
+    bool m_IsAsleep = false;
+    double m_LastEvent = 0;
 };
 
 } // namespace Corvane

@@ -13,6 +13,7 @@
 #include "state/CurrencyManager.h"
 
 #include <cmath>
+#include <utility>
 
 namespace Corvane
 {
@@ -75,6 +76,8 @@ void CurrencyUIForm::OnStarted()
     m_Events += GameManager::OnReturnMain.Subscribe(this, &Bar::DataRefresh);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &Bar::DataRefresh);
     m_Events += CurrencyManager::OnKingLevelAward.Subscribe(this, &Bar::HandleKingLevelAward);
+    m_Events += GameManager::OnLoadingEnd.Subscribe(this, &Bar::HandleLoadingEnd);
+    m_SeenWins = CurrencyManager::Instance().GetBattleWin();
     DataRefresh();
 }
 
@@ -263,6 +266,14 @@ void CurrencyUIForm::HideSetting(bool hide)
     m_KingHeadObj->SetActive(!hide && CurrencyManager::Instance().IsKingHeaderOpen());
     if (settingObj)
         settingObj->SetActive(!hide);
+}
+
+// Whoever comes home with a victory is cheered.
+void CurrencyUIForm::HandleLoadingEnd()
+{
+    const int wins = CurrencyManager::Instance().GetBattleWin();
+    if (std::exchange(m_SeenWins, wins) < wins && m_HeadController->IsActiveAndEnabled())
+        OnBattleVictory();
 }
 
 void CurrencyUIForm::OpenShop()

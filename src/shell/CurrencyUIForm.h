@@ -58,6 +58,7 @@ private:
     void UpdateChapterBuildingText();
     void ChangeMainTitle(const std::string& title);
     void HideSetting(bool hide);
+    void HandleLoadingEnd();
     void HandleBattleCoinMultiply();
     void HandleKingLevelAward();
     void ShowCoinAndDiamonds();
@@ -76,6 +77,7 @@ private:
     double coins = 0;
     King m_King;
 
+    int m_SeenWins = 0;     // the king has cheered them
     double m_CoinCount = 0; // on its way to `coins`
     engine::RoutineHandle m_CoinRoutine, m_ExpRoutine;
 };

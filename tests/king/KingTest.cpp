@@ -162,6 +162,7 @@ TEST_F(KingTest, HeNeverStandsStill)
     game.Until([&] { return plays("m_KingController") == "Standrandom"; }, 300, "he does nothing else");
     game.Until([&] { return plays("m_KingController") == "Standstandby"; }, 3, "he does not stop");
 
+    EXPECT_EQ(plays("m_HeadController"), "sleep") << "nobody has touched the screen for minutes";
     game.Find("m_HeadController")->GetAbove<CurrencyUIForm>()->OnReceiveLike();
     EXPECT_EQ(plays("m_HeadController"), "like");
     game.Wait(1.6);

@@ -11,6 +11,12 @@ void IdleFigure::StartIdleLoop()
     StartRoutine(Idle());
 }
 
+void IdleFigure::StandBy(const char* animation)
+{
+    m_Habit.standby = animation;
+    PlayAnimation(animation, true);
+}
+
 engine::Routine IdleFigure::Idle()
 {
     while (true) {
@@ -25,7 +31,7 @@ engine::Routine IdleFigure::Idle()
 float IdleFigure::PlayAnimation(const char* animation, bool loop)
 {
     const auto& track = skeletonGraphic->Track();
-    if (track && track->Name() == animation)
+    if (track && track->Name() == animation && track->loop == loop)
         return track->Length();
     const auto played = skeletonGraphic->Play(animation, loop);
     return played ? played->Length() : 1;

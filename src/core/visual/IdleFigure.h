@@ -22,6 +22,8 @@ protected:
     };
     explicit IdleFigure(const Habit& habit) : m_Habit(habit) {}
 
+    void StandBy(const char* animation); // in this way from now on
+
     void StartIdleLoop();
     float PlayAnimation(const char* animation, bool loop); // answers with its length; what already plays goes on
     virtual const char* ChooseAction() const = 0;
@@ -29,7 +31,7 @@ protected:
 private:
     engine::Routine Idle();
 
-    const Habit m_Habit;
+    Habit m_Habit;
     engine::Ref<engine::Skeleton> skeletonGraphic;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/ui/Touch.h"
 
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/platform/Window.h"
@@ -189,6 +190,7 @@ bool TouchTarget::IsHit(Vec2 pixels) const
 
 void Touch::Press(int id, Vec2 pixels)
 {
+    s_LastPress = Clock::UnscaledTime();
     Finger& finger = s_Fingers[id];
     if (finger.isDown)
         Release(id);
@@ -237,6 +239,7 @@ void Touch::Step()
 
 void Touch::ReleaseAll()
 {
+    s_LastPress = 0;
     SecondTap::Forget();
     for (auto& [id, finger] : s_Fingers) {
         if (finger.isDown)

@@ -72,6 +72,9 @@ public:
     static void Move(int id, Vec2 pixels); // takes effect with the next step or the release
     static void Release(int id);
 
+    // When the last one came, in unscaled time; 0 after a release of all.
+    static double LastPress() { return s_LastPress; }
+
     // Once a frame: passes on where the fingers went.
     static void Step();
 
@@ -87,6 +90,9 @@ public:
 
     // What a touch there would meet; none for the bare background.
     static SceneObject* ObjectAt(Vec2 pixels);
+
+private:
+    static inline double s_LastPress = 0;
 };
 
 } // namespace engine
