@@ -1,12 +1,14 @@
 // The card tab and its screens, as the player taps through them.
 
 #include "boosts/BoostText.h"
+#include "cards/CardAward.h"
 #include "cards/CardBuyManager.h"
 #include "collection/CardsAttributeForm.h"
 #include "core/GameEntry.h"
 #include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
+#include "engine/sound/Sounds.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -62,6 +64,23 @@ TEST_F(CardTab, ATapTurnsTheRestAndTheNextOneCloses)
     game.Gone("AttributeChangingForm", 4);
     EXPECT_FALSE(game.TapIfPossible("_buyOneButton")) << "50 diamonds are too few";
     game.Expect("_levelBarText", "5/10");
+}
+
+TEST_F(CardTab, ALegendaryCardIsHeardWhenItTurns)
+{
+    const auto isHeard = [] {
+        return std::ranges::any_of(engine::Sounds::NowPlaying(), [](const engine::Sounds::Playing& playing) {
+            return playing.asset.ends_with("/GoldenCard.wav");
+        });
+    };
+    UIExtension::OpenUIForm(UIFormId::CardAwardForm,
+                            std::vector<CardBuy>{{201, CardColor::Purple}, {101, CardColor::Orange}});
+    game.Until([&] { return game.Find("Slot1"); }, 2, "the first card does not turn");
+    game.Wait(0.1);
+    EXPECT_FALSE(isHeard());
+    game.Until([&] { return game.Find("Slot2"); }, 2, "the second card does not turn");
+    game.Wait(0.1);
+    EXPECT_TRUE(isHeard());
 }
 
 TEST_F(CardTab, ASecondTapInTheSameMomentBuysNothing)
