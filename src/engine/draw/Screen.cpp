@@ -20,7 +20,7 @@ namespace
 
 std::vector<Drawable*> s_Visible; // in the order in which they were enabled, with gaps
 size_t s_Gaps = 0;
-DrawList s_List;
+DrawList s_List, s_Beyond; // what is seen, and what goes on beside it in a wide window
 
 struct InWorld
 {
@@ -29,21 +29,27 @@ struct InWorld
     size_t order;
     Drawable* drawable;
 };
-std::vector<InWorld> s_World;
+std::vector<InWorld> s_World; // from back to front
+
+void DrawWorld(const Camera& camera, DrawList& list)
+{
+    list.SetView(camera.GetView());
+    for (const InWorld& thing : s_World)
+        thing.drawable->Draw(list);
+}
 
 } // namespace
 
 void Screen::Gather()
 {
     s_List.Begin(Window::Width(), Window::Height());
+    s_Beyond.Begin(Window::Width(), Window::Height());
     if (Window::Width() == 0 || Window::Height() == 0)
         return;
     Canvas::UpdateAll();
 
     if (const Camera* camera = Camera::Main()) {
         Camera::OnBeforeDraw.Raise();
-        s_List.SetView(camera->GetView());
-
         s_World.clear();
         for (size_t i = 0; i < s_Visible.size(); ++i)
             if (Drawable* drawable = s_Visible[i]; drawable && Canvas::IsInWorld(*drawable))
@@ -51,8 +57,9 @@ void Screen::Gather()
         std::ranges::sort(s_World, [](const InWorld& a, const InWorld& b) {
             return std::tie(a.layer, b.depth, a.order) < std::tie(b.layer, a.depth, b.order);
         });
-        for (const InWorld& thing : s_World)
-            thing.drawable->Draw(s_List);
+        DrawWorld(*camera, s_List);
+        if (Window::Left() > 0)
+            DrawWorld(*camera, s_Beyond);
     }
     for (Canvas* canvas : Canvas::Sorted())
         canvas->Draw(s_List);
@@ -68,10 +75,9 @@ void Screen::Draw()
 void Screen::Submit()
 {
     SDL_Renderer* renderer = Window::Renderer();
-    if (Sides::Submit(renderer, s_List))
-        return;
     SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
+    Sides::Draw(renderer, s_Beyond.BatchCount() ? s_Beyond : s_List);
     s_List.Submit(renderer);
 }
 

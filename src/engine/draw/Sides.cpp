@@ -17,7 +17,7 @@ struct Free
     void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 };
 
-// The game's picture, and then each time half as large.
+// The scene, and then each time half as large.
 std::array<std::unique_ptr<SDL_Texture, Free>, 6> s_Pictures;
 int s_Width = 0, s_Height = 0;
 
@@ -49,16 +49,15 @@ bool MakePictures(SDL_Renderer* renderer)
 
 } // namespace
 
-bool Sides::Submit(SDL_Renderer* renderer, DrawList& list)
+void Sides::Draw(SDL_Renderer* renderer, DrawList& scene)
 {
     const int left = Window::Left();
     if (left <= 0 || Window::Width() <= 0 || Window::Height() <= 0 || !MakePictures(renderer))
-        return false;
+        return;
 
     SDL_SetRenderTarget(renderer, s_Pictures[0].get());
-    SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
     SDL_RenderClear(renderer);
-    list.Submit(renderer);
+    scene.Submit(renderer);
     const auto copy = [renderer](size_t from, size_t to) {
         SDL_SetRenderTarget(renderer, s_Pictures[to].get());
         SDL_RenderCopy(renderer, s_Pictures[from].get(), nullptr, nullptr);
@@ -70,18 +69,15 @@ bool Sides::Submit(SDL_Renderer* renderer, DrawList& list)
 
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_RenderSetViewport(renderer, nullptr);
-    SDL_RenderClear(renderer);
-    const SDL_Rect game{left, 0, s_Width, s_Height};
     SDL_Texture* blur = s_Pictures[Blur].get();
     SDL_SetTextureColorMod(blur, Dim, Dim, Dim);
     for (const int x : {left - s_Width, left + s_Width}) {
         const SDL_Rect beside{x, 0, s_Width, s_Height};
         SDL_RenderCopyEx(renderer, blur, nullptr, &beside, 0, nullptr, SDL_FLIP_HORIZONTAL);
     }
-    SDL_RenderCopy(renderer, s_Pictures[0].get(), nullptr, &game);
     SDL_SetTextureColorMod(blur, 255, 255, 255);
+    const SDL_Rect game{left, 0, s_Width, s_Height};
     SDL_RenderSetViewport(renderer, &game);
-    return true;
 }
 
 void Sides::Close()
