@@ -7,8 +7,8 @@ namespace engine
 
 class DrawList;
 
-// A window may be wider than the game. Then the scene goes on beside it: mirrored, blurred and dim, as if seen out of the
-// corner of the eye.
+// A window may be wider than the game. Then the scene goes on beside it: mirrored, blurred and dim, as if seen out of
+// the corner of the eye.
 class Sides
 {
 public:
