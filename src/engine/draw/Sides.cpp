@@ -17,11 +17,11 @@ struct Free
     void operator()(SDL_Texture* texture) const { SDL_DestroyTexture(texture); }
 };
 
-// The scene, and then each time half as large.
-std::array<std::unique_ptr<SDL_Texture, Free>, 6> s_Pictures;
+// The scene, smaller than the window, and then each time half as large.
+std::array<std::unique_ptr<SDL_Texture, Free>, 4> s_Pictures;
+constexpr int Smaller = 4;
 int s_Width = 0, s_Height = 0;
 
-constexpr size_t Blur = 2;   // the one that is shown, once the smallest one has grown into it again
 constexpr uint8_t Dim = 150; // of 255
 
 bool MakePictures(SDL_Renderer* renderer)
@@ -33,7 +33,7 @@ bool MakePictures(SDL_Renderer* renderer)
     s_Height = Window::Height();
     if (!SDL_RenderTargetSupported(renderer))
         return false;
-    int width = s_Width, height = s_Height;
+    int width = std::max(1, s_Width / Smaller), height = std::max(1, s_Height / Smaller);
     for (auto& picture : s_Pictures) {
         picture.reset(SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height));
         if (!picture) {
@@ -56,25 +56,29 @@ void Sides::Draw(SDL_Renderer* renderer, DrawList& scene)
         return;
 
     SDL_SetRenderTarget(renderer, s_Pictures[0].get());
+    SDL_RenderSetScale(renderer, 1.0f / Smaller, 1.0f / Smaller);
     SDL_RenderClear(renderer);
     scene.Submit(renderer);
+    SDL_RenderSetScale(renderer, 1, 1);
     const auto copy = [renderer](size_t from, size_t to) {
         SDL_SetRenderTarget(renderer, s_Pictures[to].get());
         SDL_RenderCopy(renderer, s_Pictures[from].get(), nullptr, nullptr);
     };
     for (size_t i = 1; i < s_Pictures.size(); ++i)
         copy(i - 1, i);
-    for (size_t i = s_Pictures.size() - 1; i > Blur; --i)
-        copy(i, i - 1);
+    for (size_t i = s_Pictures.size() - 1; i > 0; --i)
+        copy(i, i - 1); // grows smoothly
 
     SDL_SetRenderTarget(renderer, nullptr);
     SDL_RenderSetViewport(renderer, nullptr);
-    SDL_Texture* blur = s_Pictures[Blur].get();
+    SDL_Texture* blur = s_Pictures[0].get();
     SDL_SetTextureColorMod(blur, Dim, Dim, Dim);
-    for (const int x : {left - s_Width, left + s_Width}) {
-        const SDL_Rect beside{x, 0, s_Width, s_Height};
-        SDL_RenderCopyEx(renderer, blur, nullptr, &beside, 0, nullptr, SDL_FLIP_HORIZONTAL);
-    }
+    for (int away = 1; (away - 1) * s_Width < left; ++away)
+        for (const int x : {left - away * s_Width, left + away * s_Width}) {
+            const SDL_Rect beside{x, 0, s_Width, s_Height};
+            SDL_RenderCopyEx(renderer, blur, nullptr, &beside, 0, nullptr,
+                             away % 2 == 1 ? SDL_FLIP_HORIZONTAL : SDL_FLIP_NONE);
+        }
     SDL_SetTextureColorMod(blur, 255, 255, 255);
     const SDL_Rect game{left, 0, s_Width, s_Height};
     SDL_RenderSetViewport(renderer, &game);

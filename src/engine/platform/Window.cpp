@@ -132,7 +132,9 @@ bool Window::SavePicture(const std::string& path)
     SDL_Rect game;
     SDL_RenderGetViewport(s_Renderer, &game);
     SDL_RenderSetViewport(s_Renderer, nullptr);
-    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, s_Width + 2 * s_Left, s_Height, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_Rect whole;
+    SDL_RenderGetViewport(s_Renderer, &whole);
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, whole.w, whole.h, 24, SDL_PIXELFORMAT_RGB24);
     const bool saved = SDL_RenderReadPixels(s_Renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels,
                                             picture->pitch) == 0 &&
                        IMG_SavePNG(picture, path.c_str()) == 0;
