@@ -58,7 +58,8 @@ size_t PackedSource::Length() const
 
 void PackedSource::Begin(size_t frame)
 {
-    mpg123_seek(m_Decoder, static_cast<off_t>(frame), SEEK_SET);
+    if (const size_t length = Length())
+        mpg123_seek(m_Decoder, static_cast<off_t>(frame % length), SEEK_SET);
 }
 
 bool PackedSource::Read(float* stereo, int frames)

@@ -21,7 +21,7 @@ public:
     PackedSource& operator=(const PackedSource&) = delete;
 
     size_t Length() const; // in frames
-    void Begin(size_t frame); // there, and not at the beginning
+    void Begin(size_t frame); // there, and not at the beginning; the loop has no end
 
     bool Read(float* stereo, int frames) override;
 

@@ -136,7 +136,7 @@ std::unique_ptr<SoundSource> SoundData::Play(bool loop, double from)
     if (IsStream()) {
         auto tune = std::make_unique<PackedSource>(shared_from_this(), m_Packed, loop);
         if (from > 0)
-            tune->Begin(static_cast<size_t>(from * SampleRate) % tune->Length());
+            tune->Begin(static_cast<size_t>(from * SampleRate));
         return tune;
     }
     const size_t take = m_NextTake, others = m_Takes.size() - 1;
