@@ -49,13 +49,13 @@ protected:
 
 TEST_F(Choice, ComesOnceForEachStageOfTheKills)
 {
-    Kill(24);
+    Kill(1);
     EXPECT_FALSE(Runtime::IsWaitingForSelection());
     const struct
     {
         int percent;
         bool comes;
-    } deaths[] = {{60, true}, {61, true}, {62, false}, {75, true}, {100, false}}; // the first passes two stages
+    } deaths[] = {{30, true}, {31, true}, {32, false}, {50, true}, {100, false}}; // the first passes two stages
     for (const auto& [percent, comes] : deaths) {
         Kill(percent);
         EXPECT_EQ(Runtime::IsWaitingForSelection(), comes) << percent;
