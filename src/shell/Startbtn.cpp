@@ -266,8 +266,9 @@ void Startbtn::SetBoxStatus()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
     const auto [left, right] = BuildingPackManager::GetRemainReward();
-    for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, left && store.IsShowLeftArrow()),
-                                        std::pair(RightBoxIconObj, right && store.IsShowRightArrow())})
+    const bool areBoxesOpen = store.IsBuildingPackOpen();
+    for (const auto& [icon, isShown] : {std::pair(LeftBoxIconObj, areBoxesOpen && left && store.IsShowLeftArrow()),
+                                        std::pair(RightBoxIconObj, areBoxesOpen && right && store.IsShowRightArrow())})
     {
         icon->SetActive(isShown);
         if (isShown)

@@ -38,6 +38,22 @@ TEST(StageArrows, LeadNowhereAfterASkippedAge)
     });
 }
 
+TEST(StageArrows, BearAChestThatLeadsToItsStageOnceThereAreBoxes)
+{
+    Driver game;
+    const Given given(game);
+    given.Stage(1, 3);
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SaveBuildingPackBox(2, 1, {.canGetReward = true});
+    game.Until("LeftBtn", 30);
+    EXPECT_FALSE(game.Find("LeftBoxIconObj"));
+    given.Camp(1, 2);
+    GameManager::OnReturnMain.Raise();
+    game.Tap("LeftBoxIconObj");
+    game.Until([&store] { return store.GetEnemyBuildCur() == 2; }, 3, "the second stage does not come");
+    EXPECT_TRUE(game.Find("StartBtn")) << "it began a battle";
+}
+
 // Nobody is sent, so the house falls.
 bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
 {
