@@ -42,6 +42,7 @@ private:
     Tab FindTabToGuideTo() const;
     bool ShowGuide(Tab tab);
     void EndGuide(Tab tab);
+    engine::Routine PointToJourney();
     void LeadToBattles();
     static void GoOnInCardTab();
 
@@ -55,7 +56,8 @@ private:
 
     GuideStep m_Guide;
     Tab m_GuidedTo = TabCount;
-    engine::RoutineHandle m_Guiding;
+    engine::RoutineHandle m_Guiding, m_Pointing;
+    GuideArrowLoan m_Hand;
 };
 
 } // namespace Corvane

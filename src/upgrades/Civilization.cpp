@@ -16,6 +16,15 @@ const DRBuilding* Civilization::Find(int chapter, int building)
                                                                   building);
 }
 
+bool Civilization::CanTravel()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (!store.IsLastPassed() || store.GetPlayerBuild() != LastBuilding || !store.HasNextChapter())
+        return false;
+    const DRBuilding* home = store.GetPlayerBuildingDR();
+    return home && store.GetCoins() >= home->OpenCost;
+}
+
 std::string Civilization::TextKey(const std::string& what, const DRBuilding& building)
 {
     return what + std::to_string(building.BuildId - CurrencyManager::PlayersSide);

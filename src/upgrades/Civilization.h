@@ -24,6 +24,9 @@ public:
     // None where the era has not been written yet.
     static const DRBuilding* Find(int chapter, int building);
 
+    // The enemy's last home has fallen, and the coins reach for the way into the next age.
+    static bool CanTravel();
+
     // The key of a text: "CivName", "CivTime" or "CivInfo" of a building.
     static std::string TextKey(const std::string& what, const DRBuilding& building);
     static std::string PictureAsset(const DRBuilding& building);

@@ -123,6 +123,7 @@ void UpgradePanel::OnStarted()
     m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
         if (isOn)
             EndEvolutionGuide();
+        PointToJourney();
     });
 }
 
@@ -149,6 +150,18 @@ void UpgradePanel::DataRefresh()
     MarkPageAsSeen();
     StopRoutine(m_Guiding);
     m_Guiding = StartRoutine(GuidePlayer(isLeftBehind));
+    PointToJourney();
+}
+
+// Without the darkness: there may be something that he wants to buy before.
+void UpgradePanel::PointToJourney()
+{
+    m_Hand.Reset();
+    if (!Civilization::CanTravel())
+        return;
+    engine::SceneObject& way =
+        m_Evolution.toggle->IsOn() ? _upgradeChapterButton->Object() : m_Evolution.toggle->Object();
+    m_Hand = GameEntry::CommonItem->ShowGuideArrow(way, 0, GuideArrow::Above(way), -1);
 }
 
 // To the evolution: its button, or by way of the food that has become dearer the page when it is new.

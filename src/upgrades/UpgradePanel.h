@@ -53,6 +53,7 @@ private:
     engine::Routine GuidePlayer(bool isLeftBehind);
     engine::Routine GuideToEvolution();
     void EndEvolutionGuide();
+    void PointToJourney();
     bool IsEvolutionFree() const;
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();
@@ -61,6 +62,7 @@ private:
     PageTab m_Upgrades, m_Evolution;
     GuideStep m_Guide; // to the second page, or there to its button
     engine::RoutineHandle m_Guiding;
+    GuideArrowLoan m_Hand;
     engine::Ref<engine::Text> _timelineText, _timeLineAdd;
     engine::Ref<engine::SceneObject> updateBaseHealthObject, _evolutionLock;
 
