@@ -105,19 +105,21 @@ bool DailyGuideManager::CheckBattleCountNum()
     return TheDay().battles == FirstSuggestion || TheDay().battles % BetweenSuggestions == 0;
 }
 
-void DailyGuideManager::OpenDailyGuideForm()
+bool DailyGuideManager::OpenDailyGuideForm()
 {
     if (!Store().IsDailyGuideOpen() || TheDay().battles == 0)
-        return;
+        return false;
     if (CheckBattleCountNum()) {
-        if (auto dialog = OpenGuideForm(GetRandomGuideEnum()))
-            UIExtension::OpenUIForm(UIFormId::DailyGuideForm, *std::move(dialog));
-    } else if (Store().IsBuyCoinOpen() && TheDay().battles % BetweenCoinOffers == 0 && s_CoinOfferDay.Get() != Date() &&
-               Store().GetBattleCoinMultiply3() != 3)
+        auto dialog = OpenGuideForm(GetRandomGuideEnum());
+        return dialog && UIExtension::OpenUIForm(UIFormId::DailyGuideForm, *std::move(dialog));
+    }
+    if (Store().IsBuyCoinOpen() && TheDay().battles % BetweenCoinOffers == 0 && s_CoinOfferDay.Get() != Date() &&
+        Store().GetBattleCoinMultiply3() != 3)
     {
         s_CoinOfferDay = Date();
-        UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
+        return UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
     }
+    return false;
 }
 
 DailyGuideEnum DailyGuideManager::GetRandomGuideEnum()

@@ -19,7 +19,7 @@ public:
     static inline SavedValue<DailyGuideDO> Today{"dailyGuideKey"};
 
     static void SetBattleCountToday(); // one more battle
-    static void OpenDailyGuideForm();  // at each refresh of the main screen
+    static bool OpenDailyGuideForm();  // at each refresh of the main screen
 
     static bool CheckBattleCountNum();
     static DailyGuideEnum GetRandomGuideEnum();

@@ -5,6 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Touch.h"
+#include "guides/NewThing.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -56,10 +57,11 @@ engine::Routine MenuEntry::GuidePlayer()
     bool wasFree = false;
     while (IsGuideDue()) {
         const bool isFree = engine::Touch::CanTap(*m_Button);
-        if (isFree && wasFree)
+        if (isFree && wasFree && NewThing::IsFor(this) &&
             m_Guide.Show({.Target = m_Button.Get(),
                           .ArrowOffsetY = m_IsArrowBelow ? -150.0f : 150.0f,
-                          .ArrowScaleY = m_IsArrowBelow ? 1.0f : -1.0f});
+                          .ArrowScaleY = m_IsArrowBelow ? 1.0f : -1.0f}))
+            NewThing::Take(this);
         wasFree = isFree;
         co_await engine::Seconds(FreeSeconds);
     }

@@ -10,6 +10,7 @@
 #include "events/seasons/SeasonEntry.h"
 #include "guides/CommonItemComponent.h"
 #include "guides/DailyGuideManager.h"
+#include "guides/NewThing.h"
 #include "services/GameServer.h"
 #include "shell/account/CopyChoice.h"
 #include "shop/coins/DoubleCoinManager.h"
@@ -35,70 +36,78 @@ CurrencyManager& Store()
 }
 
 // Each time, until the player begins his hour.
-void OfferDoubleCoins()
+bool OfferDoubleCoins()
 {
-    if (Store().IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference())
-        UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
+    return Store().IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference() &&
+           UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
 }
 
-void OfferTripleCoins()
+bool OfferTripleCoins()
 {
     if (!Store().IsBuyCoinOpen() || !Store().IsBuyCoinGuide() || Store().GetBattleCoinMultiply3() > 2)
-        return;
+        return false;
     Store().IsBuyCoinGuide(true);
-    UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
+    return UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
 }
 
-void OfferCards()
+// That there are cards is no news to somebody who has drawn some.
+bool TellOfCards()
 {
-    if (!Store().IsBuyCardOpen() || !Store().IsBuyCardGuide())
-        return;
+    if (!Store().IsBuyCardOpen() || !Store().IsBuyCardGuide() || Store().GetCardTotalBuyCount() > 0)
+        return false;
     Store().IsBuyCardGuide(true);
-    UIExtension::OpenUIForm(UIFormId::BuyCardForm);
+    return UIExtension::OpenUIForm(UIFormId::BuyCardForm);
 }
 
-void AskForStars()
+bool AskForStars()
 {
     if (!Store().IsScoreFormOpen() || s_IsAskedForStars || GameEntry::BuiltinData->Build().RateUrl.empty())
-        return;
+        return false;
     s_IsAskedForStars = true;
-    UIExtension::OpenUIForm(UIFormId::ScoreForm);
+    return UIExtension::OpenUIForm(UIFormId::ScoreForm);
 }
 
 // Once, and then after two days and three battles, until somebody signs in.
-void AskForAccount()
+bool AskForAccount()
 {
     constexpr double Pause = 2 * 86400;
     constexpr int BattlesBetween = 3;
     if (!Store().IsAccountPopFormOpen() || !Store().GetFirebaseLoginUserId().empty() ||
         services::GameServer::Address().empty())
-        return;
+        return false;
     const double last = Store().GetAccountPopLastTime();
     const bool hasWaited =
         last > 0 && engine::Clock::UtcNow() >= last + Pause && Store().GetAccountPopBattleCount() >= BattlesBetween;
     if (Store().GetAccountPopFormFirstOpen() && !hasWaited)
-        return;
+        return false;
     {
         const framework::HoldSaves together;
         Store().SaveAccountPopFormFirstOpen();
         Store().SaveAccountPopLastTime();
     }
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginPopBefore);
-    UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
+    return UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 
-// In this order. Each opens what is due, or nothing.
-constexpr void (*All[])() = {
-    &FundManager::Introduce,
-    &OfferDoubleCoins,
-    &StarterPackManager::Introduce,
-    &SeasonEntry::Introduce,
-    &OfferTripleCoins,
-    &OfferCards,
-    &AskForStars,
-    &AskForAccount,
-    &DailyGuideManager::OpenDailyGuideForm,
-    &StarterPackManager::OfferToday,
+struct Greeting
+{
+    bool (*open)(); // what is due; answers whether there was something
+    bool isRepeated = false;
+};
+
+// In this order. What comes each time until the player does something about it is new only once: then it neither waits
+// for others nor keeps them waiting.
+constexpr Greeting All[] = {
+    {&FundManager::Introduce},
+    {&OfferDoubleCoins, true},
+    {&StarterPackManager::Introduce},
+    {&SeasonEntry::Introduce, true},
+    {&OfferTripleCoins},
+    {&TellOfCards},
+    {&AskForStars},
+    {&AskForAccount},
+    {&DailyGuideManager::OpenDailyGuideForm},
+    {&StarterPackManager::OfferToday},
 };
 
 constexpr const char* FlyingIcons = "Effect"; // between battles nothing else belongs to that group
@@ -132,9 +141,14 @@ engine::Routine Greetings::GreetPlayer()
     co_await engine::Until([] { return !GiftRedemptionForm::IsAsking(); });
     const engine::Task<> reminded = CopyChoice::Remind();
     co_await engine::Until([&reminded] { return reminded.IsDone(); });
-    for (const auto greet : All) {
+    for (const Greeting& greeting : All) {
         co_await engine::Until(isFree);
-        greet();
+        const bool isKnown = m_Known.contains(&greeting);
+        if ((!isKnown && !NewThing::IsFor(&greeting)) || !greeting.open() || isKnown)
+            continue;
+        NewThing::Take(&greeting);
+        if (greeting.isRepeated)
+            m_Known.insert(&greeting);
     }
 }
 

@@ -3,10 +3,12 @@
 #include "engine/scene/Component.h"
 #include "events/rankings/RankingManager.h"
 
+#include <set>
+
 namespace Corvane
 {
 
-// What the main screen opens by itself when the player comes to it: one thing at a time, and only over the map; never
+// What the main screen opens by itself when the player comes to it: one new thing a visit, and only over the map; never
 // over a new home that is just being admired, nor over another tab.
 class Greetings : public engine::Component
 {
@@ -23,6 +25,7 @@ private:
     engine::Routine CelebrateRank();
 
     engine::RoutineHandle m_Greeting, m_Celebration;
+    std::set<const void*> m_Known; // what came before in this run, and comes each time
 };
 
 } // namespace Corvane

@@ -8,6 +8,7 @@
 #include "daily/quests/QuestManager.h"
 #include "events/rankings/RankingManager.h"
 #include "guides/IntroComicComponent.h"
+#include "guides/NewThing.h"
 #include "shell/Greetings.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
@@ -64,6 +65,7 @@ void MainMenu::DataRefresh()
 {
     if (!Object().IsActive())
         return; // comes back with a refresh
+    NewThing::BeginVisit();
     RefreshEntries();
     StopRoutine(m_Server);
     m_Server = StartRoutine(FollowServer());

@@ -9,8 +9,10 @@
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
+#include "guides/NewThing.h"
 #include "shell/story/StoryComponent.h"
 #include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
 
 #include <algorithm>
 
@@ -82,6 +84,19 @@ void MissionPanelBottomButtons::BeginGuiding()
 {
     StopRoutine(m_Guiding);
     m_Guiding = StartRoutine(GuidePlayer());
+    StopRoutine(m_Pointing);
+    m_Pointing = StartRoutine(PointToJourney());
+}
+
+// Where the way into the next age begins, as soon as it is open and the coins for it are home.
+engine::Routine MissionPanelBottomButtons::PointToJourney()
+{
+    m_Hand.Reset();
+    engine::SceneObject& tab = m_Buttons[Upgrades]->Object();
+    co_await engine::Until([this, &tab] {
+        return m_Current != Upgrades && Civilization::CanTravel() && !m_Guide.IsShown() && engine::Touch::CanTap(tab);
+    });
+    m_Hand = GameEntry::CommonItem->ShowGuideArrow(tab, 0, GuideArrow::Above(tab), -1);
 }
 
 // A story comes first. Then one tab is pointed at, as soon as it can be seen.
@@ -93,15 +108,24 @@ engine::Routine MissionPanelBottomButtons::GuidePlayer()
                !CommonItemComponent::ShouldBlockGuideForIntroComic();
     });
     co_await engine::Seconds(SecondsToSettle);
-    if (TryTriggerStoryGuides() || IsStoryDialogOpen())
+    if (TryTriggerStoryGuides() || IsStoryDialogOpen()) {
+        NewThing::Take(&GameEntry::Story); // its moment would pass
         co_await engine::Until([] { return !IsStoryDialogOpen(); });
+    }
     // A screen may have opened by itself, or an entry of the main screen is new as well. One thing after the other.
     co_await engine::Until([this] { return m_Guide.IsShown() || engine::Touch::CanTap(m_Buttons[Mission]->Object()); });
     while (true) {
         const Tab tab = FindTabToGuideTo();
         // Whoever is there already would not understand why to go there: the panel itself shows what is new.
-        if (tab == TabCount || tab == m_Current || ShowGuide(tab))
+        if (tab == TabCount || tab == m_Current)
             co_return;
+        // Whoever has just lost is helped in any case.
+        if (!NewThing::IsFor(this) && !CurrencyManager::Instance().IsLevelLow())
+            co_return;
+        if (ShowGuide(tab)) {
+            NewThing::Take(this);
+            co_return;
+        }
         co_await engine::Seconds(_transitionDuration);
     }
 }
@@ -181,6 +205,8 @@ void MissionPanelBottomButtons::GoOnInCardTab()
 // Whoever has found a tab needs no guide to it, whether or not one was shown.
 void MissionPanelBottomButtons::EndGuide(Tab tab)
 {
+    if (tab == Upgrades)
+        m_Hand.Reset();
     const bool wasLed = tab == m_GuidedTo && m_Guide.Hide();
     CurrencyManager& store = CurrencyManager::Instance();
     const auto log = [wasLed](Action action) {

@@ -1,5 +1,6 @@
 // What opens by itself on the main screen, when all of it is new at once.
 
+#include "battle/GameManager.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
@@ -13,7 +14,8 @@ namespace Corvane
 namespace
 {
 
-TEST(Greetings, ComeOneAfterTheOtherOnceTheCoinsAreHome)
+// The golden hour comes each time until somebody takes it. It is new only once.
+TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
 {
     Driver game;
     Given(game).Camp(2, 6);
@@ -24,18 +26,27 @@ TEST(Greetings, ComeOneAfterTheOtherOnceTheCoinsAreHome)
     CurrencyManager& store = CurrencyManager::Instance();
     store.AddBattleCoins(1000);
 
-    std::string order;
-    game.OnFrame = [&] { ASSERT_LE(GameEntry::UI->GetAllLoadedUIForms().size(), 1u) << "after " << order; };
-    for (const char* closes : {"FoudForm/closeButton", "DoubleCoinsForm/CloseButton", "StarterPackForm/closeButton",
-                               "SeasonDescForm/Go", "BuyCoinForm/CloseButton", "BuyCardForm/Great"})
-    {
-        game.Until(closes, order.empty() ? 30 : 4);
-        EXPECT_EQ(store.GetBattleCoins(), 0);
-        EXPECT_EQ(GameEntry::Entity->EntityCount("Effect"), 0) << "coins still fly";
-        order += closes + std::string(" ");
-        game.Tap(closes);
+    constexpr const char *fund = "FoudForm/closeButton", *hour = "DoubleCoinsForm/CloseButton";
+    const std::vector<const char*> visits[] = {{fund},
+                                               {hour},
+                                               {hour, "StarterPackForm/closeButton"},
+                                               {hour, "SeasonDescForm/Go"},
+                                               {hour, "BuyCoinForm/CloseButton"},
+                                               {hour, "BuyCardForm/Great"},
+                                               {hour, "StarterPackForm/closeButton"}, // once a day from now on
+                                               {hour}};
+    game.Until("StartBtn", 30);
+    for (const auto& screens : visits) {
+        for (const char* closes : screens) {
+            game.Until(closes, 5);
+            EXPECT_EQ(store.GetBattleCoins(), 0);
+            EXPECT_EQ(GameEntry::Entity->EntityCount("Effect"), 0) << "coins still fly";
+            game.Tap(closes);
+        }
+        game.Wait(2);
+        EXPECT_TRUE(GameEntry::UI->GetAllLoadedUIForms().empty()) << "after " << screens.back();
+        GameManager::OnLoadingEnd.Raise(); // back from a battle
     }
-    game.Until("StartBtn", 4);
 }
 
 } // namespace

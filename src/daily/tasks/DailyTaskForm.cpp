@@ -10,6 +10,7 @@
 #include "daily/tasks/DailyTaskManager.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
+#include "guides/NewThing.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
@@ -106,6 +107,10 @@ void DailyTaskForm::Breathe(bool isFinished)
 engine::Routine DailyTaskForm::ShowGuide()
 {
     co_await engine::Seconds(SecondsToSettle);
+    if (!CurrencyManager::Instance().IsDailyTaskAwardGuide())
+        co_return;
+    co_await engine::Until([this] { return NewThing::IsFor(this); });
+    NewThing::Take(this);
     co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1, .IsDue = [] {
                                              return CurrencyManager::Instance().IsDailyTaskAwardGuide();
                                          }});

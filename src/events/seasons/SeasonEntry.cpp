@@ -79,23 +79,24 @@ void SeasonEntry::refreshSeasonIconInfo()
 void SeasonEntry::OpenSeason()
 {
     Refresh();
-    if (SeasonManager::SeasonOpen())
+    if (SeasonManager::SeasonOpen()) {
+        s_IsExplained = true;
         UIExtension::OpenUIForm(UIFormId::SeasonForm);
-    else
+    } else
         Introduce();
 }
 
-void SeasonEntry::Introduce()
+bool SeasonEntry::Introduce()
 {
     if (!CurrencyManager::Instance().IsSeasonOpen())
-        return;
-    if (!SeasonManager::SeasonOpen()) {
-        if (!SeasonRewardManager::GetRemainRewardList().empty())
-            UIExtension::OpenUIForm(UIFormId::SeasonEndedForm);
-    } else if (!s_IsExplained) {
-        s_IsExplained = true;
-        UIExtension::OpenUIForm(UIFormId::SeasonDescForm);
-    }
+        return false;
+    if (!SeasonManager::SeasonOpen())
+        return !SeasonRewardManager::GetRemainRewardList().empty() &&
+               UIExtension::OpenUIForm(UIFormId::SeasonEndedForm);
+    if (s_IsExplained)
+        return false;
+    s_IsExplained = true;
+    return UIExtension::OpenUIForm(UIFormId::SeasonDescForm);
 }
 
 } // namespace Corvane

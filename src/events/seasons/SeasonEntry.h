@@ -11,7 +11,7 @@ class SeasonEntry : public MenuEntry
 {
 public:
     // The first one explains itself, and each one that is over hands out what was left.
-    static void Introduce();
+    static bool Introduce(); // answers whether there was something to say
 
     void Follow() override;
     void Refresh() override;

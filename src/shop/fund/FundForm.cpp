@@ -33,6 +33,7 @@ void FundForm::OnInit(const framework::UserData& userData)
 void FundForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    FundManager::IsKnown = true;
     refreshForm();
     UISoundManager::PlayButtonClickSound();
     RedPointManager::SetRedPointVisible(RedPointId::Fund, false);

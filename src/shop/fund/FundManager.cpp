@@ -14,7 +14,6 @@ namespace
 {
 
 const Badge s_Badge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
-SavedValue<bool> s_IsIntroduced{"fundFirstOpenKey"};
 
 } // namespace
 
@@ -31,12 +30,9 @@ bool FundManager::isOpen()
     return store.IsFoudOpen() && (store.GetPlayerChapter() < fundIndex.back().Chapter || GetRemainReward());
 }
 
-void FundManager::Introduce()
+bool FundManager::Introduce()
 {
-    if (!isOpen() || s_IsIntroduced)
-        return;
-    s_IsIntroduced = true;
-    UIExtension::OpenUIForm(UIFormId::FoudForm, 1);
+    return isOpen() && !IsKnown && UIExtension::OpenUIForm(UIFormId::FoudForm, 1);
 }
 
 bool FundManager::GetRemainReward()

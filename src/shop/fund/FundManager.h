@@ -24,12 +24,13 @@ public:
                                                              {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
 
     static inline SavedValue<bool> IsActivated{"fundActivateKey"};
+    static inline SavedValue<bool> IsKnown{"fundFirstOpenKey"}; // its screen was open
 
     static int GetProgress(); // of the camp, comparable with the milestones' values
     static bool IsReached(const Milestone& milestone) { return GetProgress() >= milestone.Value(); }
 
     static bool isOpen();
-    static void Introduce(); // opens its screen, once
+    static bool Introduce(); // opens its screen, unless it was open before
     static bool GetRemainReward();
     static bool GetRedPointStatus4Fund();
 

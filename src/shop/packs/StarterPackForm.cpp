@@ -30,6 +30,7 @@ void StarterPackForm::OnInit(const framework::UserData& userData)
 void StarterPackForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    StarterPackManager::IsKnown = true;
     refreshUI();
     UISoundManager::PlayButtonClickSound();
     RedPointManager::SetRedPointVisible(RedPointId::DailySign, false);

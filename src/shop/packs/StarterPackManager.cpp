@@ -14,7 +14,6 @@ using engine::Dates;
 namespace
 {
 
-SavedValue<bool> s_IsIntroduced{"Setting.StarterPackFirstOpen"};
 SavedValue<std::string> s_DayOfOffer{"Setting.StarterPackTodayOpen"}; // "yyyyMMdd"
 SavedValue<std::string> s_Taken{"Setting.StarterPackBuy"};            // "yyyy-MM-dd HH:mm:ss"
 
@@ -41,21 +40,18 @@ bool StarterPackManager::IsOffered()
     return CurrencyManager::Instance().IsStarterPackOpen() && !IsTaken();
 }
 
-void StarterPackManager::Introduce()
+bool StarterPackManager::Introduce()
 {
-    if (!IsOffered() || s_IsIntroduced)
-        return;
-    s_IsIntroduced = true;
-    UIExtension::OpenUIForm(UIFormId::StarterPackForm, 1);
+    return IsOffered() && !IsKnown && UIExtension::OpenUIForm(UIFormId::StarterPackForm, 1);
 }
 
-void StarterPackManager::OfferToday()
+bool StarterPackManager::OfferToday()
 {
     const std::string today = Now(Dates::PlainDay);
     if (!CurrencyManager::Instance().IsDailyGuideOpen() || IsTaken() || s_DayOfOffer.Get() == today)
-        return;
+        return false;
     s_DayOfOffer = today;
-    UIExtension::OpenUIForm(UIFormId::StarterPackForm, 1);
+    return UIExtension::OpenUIForm(UIFormId::StarterPackForm, 1);
 }
 
 } // namespace Corvane

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "state/SavedValue.h"
+
 #include <string>
 
 namespace Corvane
@@ -15,8 +17,9 @@ public:
 
     static bool IsOffered();
     // What the player is shown unasked: it when it is new, and then once a day.
-    static void Introduce();
-    static void OfferToday();
+    static bool Introduce();
+    static bool OfferToday();
+    static inline SavedValue<bool> IsKnown{"Setting.StarterPackFirstOpen"}; // its screen was open
 };
 
 } // namespace Corvane
