@@ -1,8 +1,9 @@
 #include "collection/AttributeChangingForm.h"
 
 #include "boosts/BoostText.h"
+#include "boosts/RevealForm.h"
 #include "collection/PlayerAttributeManager.h"
-#include "core/screens/UIExtension.h"
+#include "core/GameEntry.h"
 #include "engine/scene/Fields.h"
 
 namespace Corvane
@@ -14,6 +15,12 @@ namespace
 {
 
 constexpr double DelaySeconds = 0.1, ShownSeconds = 2.5;
+
+bool ArePrizesShown()
+{
+    return std::ranges::any_of(GameEntry::UI->GetAllLoadedUIForms(),
+                               [](const auto& form) { return dynamic_cast<const RevealForm*>(form.Get()); });
+}
 
 } // namespace
 
@@ -30,8 +37,8 @@ void AttributeChangingForm::OnOpen(const framework::UserData& userData)
 
 engine::Routine AttributeChangingForm::ShowFor(AttributeChanges changes)
 {
-    co_await engine::Seconds(DelaySeconds); // the cards that raised it open in the meantime
-    co_await engine::Until([] { return !UIExtension::HasUIForm(UIFormId::CardAwardForm); });
+    co_await engine::Seconds(DelaySeconds); // the prizes that raised it open in the meantime
+    co_await engine::Until([] { return !ArePrizesShown(); });
 
     const auto totals = PlayerAttributeManager::GetBoosts();
     for (const auto& row : attributeList) {
