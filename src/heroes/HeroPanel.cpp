@@ -32,6 +32,7 @@ void HeroPanel::Describe(engine::Fields& f)
     f("equitmentList", equitmentList);
     f("heroObject", heroObject);
     f("heroDefaultBg", heroDefaultBg);
+    f("equipmentBadges", equipmentBadges);
     f("equipheronow", equipheronow);
     f("theGuideSlot", theGuideSlot);
     f("heroAttriAndSkills", heroAttriAndSkills);
@@ -93,6 +94,7 @@ void HeroPanel::RefreshForm(int slotNum)
     const HeroBO* hero = HeroManager::GetSmallSlotIndexEquippedHero();
     heroDefaultBg->SetActive(!hero);
     equipheronow->SetActive(!hero);
+    equipmentBadges->SetActive(hero);
     heroName->Object().SetActive(hero);
     heroAttriAndSkills->Object().SetActive(hero);
     for (const auto& place : equitmentList) {

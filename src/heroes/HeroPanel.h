@@ -41,7 +41,7 @@ private:
 
     std::vector<engine::Ref<HeroSlotForm>> heroSlotList;
     std::vector<engine::Ref<HeroEuipmentItem>> equitmentList;
-    engine::Ref<engine::SceneObject> heroObject, heroDefaultBg, equipheronow, theGuideSlot;
+    engine::Ref<engine::SceneObject> heroObject, heroDefaultBg, equipmentBadges, equipheronow, theGuideSlot;
     engine::Ref<HeroAttriAndSkills> heroAttriAndSkills;
     engine::Ref<engine::Text> heroName, yellowBottles;
     engine::Ref<engine::Button> heroButton, buyOne, buyTen;
