@@ -3,7 +3,7 @@
 #include <string>
 
 #include "Program.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "engine/platform/HttpRequest.h"
 #include "engine/platform/Window.h"
 

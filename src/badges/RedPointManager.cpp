@@ -3,7 +3,7 @@
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
-#include "framework/run/Framework.h"
+#include "framework/run/Service.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -80,7 +80,7 @@ void AskFromBelow(RedPointId id)
 // The tables and the player have to be there. The mark comes first: a feature that is asked may ask back.
 bool IsReady()
 {
-    if (!s_IsInit && GameEntry::DataTable && !framework::Framework::IsShuttingDown() &&
+    if (!s_IsInit && GameEntry::DataTable && !framework::Service::IsShuttingDown() &&
         GameEntry::DataTable->GetDataTable<DRBuilding>())
     {
         s_IsInit = true;

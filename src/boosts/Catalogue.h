@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/GameEntry.h"
-#include "framework/run/Framework.h"
+#include "framework/run/Service.h"
 
 #include <string>
 #include <string_view>
@@ -15,8 +15,8 @@ namespace Corvane
 template <class Row>
 const framework::DataTable<Row>* CatalogueTable()
 {
-    return GameEntry::DataTable && !framework::Framework::IsShuttingDown() ? GameEntry::DataTable->GetDataTable<Row>()
-                                                                           : nullptr;
+    return GameEntry::DataTable && !framework::Service::IsShuttingDown() ? GameEntry::DataTable->GetDataTable<Row>()
+                                                                         : nullptr;
 }
 
 // The copies that are left to be spent. Damaged saves may name more than were obtained, or a debt; then it is as many

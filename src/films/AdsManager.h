@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Event.h"
+#include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Ref.h"
 #include "engine/scene/Routine.h"
 #include "services/AdsService.h"
 

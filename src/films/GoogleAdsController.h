@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Ref.h"
 #include "engine/scene/Routine.h"
 
 #include <optional>

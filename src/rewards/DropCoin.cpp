@@ -1,12 +1,12 @@
 #include "rewards/DropCoin.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Tween.h"
 #include "rewards/Counters.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"

@@ -3,8 +3,8 @@
 #include "boosts/CardAttributeExtensions.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
-#include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Tween.h"
 
 namespace Corvane
 {

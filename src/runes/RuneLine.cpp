@@ -1,7 +1,7 @@
 #include "runes/RuneLine.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Tween.h"
 
 #include <cmath>
 

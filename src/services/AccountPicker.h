@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/base/Task.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Ref.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
 

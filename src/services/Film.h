@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
+#include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Ref.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 

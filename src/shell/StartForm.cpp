@@ -8,7 +8,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 #include "guides/IntroComicComponent.h"
 #include "shell/MainMenu.h"
 #include "state/CurrencyManager.h"

@@ -10,7 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
-#include "framework/run/Framework.h"
+#include "framework/run/Service.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
@@ -119,7 +119,7 @@ void Startbtn::OnDisabled()
 
     // What flew when the game ended flies again when it starts.
     GameManager* manager = GameManager::Instance();
-    if (framework::Framework::IsShuttingDown() || !manager || !std::exchange(manager->IsFlyWait, false))
+    if (framework::Service::IsShuttingDown() || !manager || !std::exchange(manager->IsFlyWait, false))
         return;
     const framework::HoldSaves together;
     for (size_t i = 0; i < EarningCount; ++i)

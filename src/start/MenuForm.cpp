@@ -2,8 +2,8 @@
 
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Log.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/scene/Fields.h"
 
 namespace Corvane

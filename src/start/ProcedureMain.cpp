@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "engine/platform/Store.h"
 
 #include <filesystem>

@@ -5,7 +5,7 @@
 #include "core/reports/FirebaseEventLogger.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 #include "state/PlayerRun.h"
 
 namespace Corvane

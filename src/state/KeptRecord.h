@@ -2,7 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "engine/platform/Saving.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 #include "state/PlayerRun.h"
 
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Event.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 
 #include <functional>
 

@@ -4,9 +4,9 @@
 #include "collection/CardsPanel.h"
 #include "core/UISoundManager.h"
 #include "core/screens/MapTabs.h"
-#include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Tween.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/Civilization.h"
 

@@ -1,8 +1,8 @@
 #include "upgrades/CivilizationIcon.h"
 
 #include "core/utils/AssetUtility.h"
-#include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Tween.h"
 #include "upgrades/Civilization.h"
 
 namespace Corvane

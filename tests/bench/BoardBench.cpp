@@ -2,8 +2,8 @@
 
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
-#include "engine/draw/Screen.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
+#include "engine/Screen.h"
 #include "engine/ui/Touch.h"
 #include "events/rankings/RankingInformationForm.h"
 #include "events/rankings/RankingManager.h"

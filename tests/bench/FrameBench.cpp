@@ -7,18 +7,18 @@
 #include <new>
 
 #include "driver/Driver.h"
+#include "engine/FrameLoop.h"
+#include "engine/Screen.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Camera.h"
-#include "engine/draw/Screen.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 
 static size_t s_Allocations = 0;
 

@@ -3,7 +3,7 @@
 
 #include "driver/Driver.h"
 #include "driver/Given.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "engine/ui/Touch.h"
 
 #include <benchmark/benchmark.h>

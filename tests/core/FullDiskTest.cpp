@@ -2,7 +2,7 @@
 // changed.
 
 #include "driver/Driver.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "engine/platform/Store.h"
 
 #include <csignal>

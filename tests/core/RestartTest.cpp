@@ -6,9 +6,9 @@
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "engine/base/Event.h"
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 #include "engine/scene/World.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 
 namespace Corvane
 {

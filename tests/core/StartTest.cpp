@@ -5,7 +5,7 @@
 #include "core/start/GameExtension.h"
 #include "driver/Driver.h"
 #include "engine/platform/Assets.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 
 #include <cstdlib>
 #include <filesystem>

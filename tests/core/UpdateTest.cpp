@@ -3,7 +3,7 @@
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "engine/ui/Slider.h"
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 #include "services/ResourceServer.h"
 #include "start/UpdateProcedures.h"
 

@@ -3,11 +3,11 @@
 #include "Program.h"
 #include "core/GameEntry.h"
 #include "driver/Content.h"
+#include "engine/FrameLoop.h"
+#include "engine/Screen.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
-#include "engine/draw/Screen.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Store.h"
 #include "engine/platform/Window.h"
@@ -357,7 +357,7 @@ void Driver::Expect(std::string_view name, std::string_view text) const
 
 void Driver::Picture(const std::string& file)
 {
-    if (!Window::SavePicture(file))
+    if (!Screen::SavePicture(file))
         throw std::runtime_error("the picture '" + file + "' can not be written");
 }
 

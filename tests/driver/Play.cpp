@@ -2,9 +2,9 @@
 
 #include "driver/Cloud.h"
 #include "driver/Given.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/platform/Reachability.h"
 #include "engine/ui/InputField.h"
 #include "services/AdTrouble.h"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Window.h"
@@ -8,6 +7,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Tween.h"
 
 #include <gtest/gtest.h>
 #include <string>

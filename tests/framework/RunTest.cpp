@@ -5,16 +5,16 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Body.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Tween.h"
+#include "framework/Framework.h"
 #include "framework/entities/EntityComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/procedures/Procedure.h"
-#include "framework/run/Framework.h"
 #include "framework/screens/UIComponent.h"
 #include "framework/screens/UIGroupHelper.h"
 

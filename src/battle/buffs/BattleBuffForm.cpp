@@ -7,11 +7,11 @@
 #include "core/LocalStringUtils.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/utils/AssetUtility.h"
-#include "engine/anim/Tween.h"
 #include "engine/anim/TweenAnimation.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Tween.h"
 
 #include <algorithm>
 #include <cmath>

@@ -3,11 +3,11 @@
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/utils/AssetUtility.h"
-#include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Canvas.h"
-#include "framework/run/Framework.h"
+#include "engine/ui/Tween.h"
+#include "framework/Framework.h"
 #include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 

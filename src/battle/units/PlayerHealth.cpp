@@ -10,8 +10,8 @@
 #include "battle/units/SkillSummonedUnitHelper.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/SoundExtension.h"
-#include "engine/anim/Tween.h"
 #include "engine/base/Random.h"
+#include "engine/ui/Tween.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>

@@ -5,8 +5,8 @@
 #include "core/start/ProcedureBase.h"
 #include "core/utils/AssetUtility.h"
 #include "datatables/AssetTables.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Log.h"
-#include "engine/platform/FrameLoop.h"
 
 namespace Corvane
 {

@@ -2,8 +2,8 @@
 
 #include <map>
 
-#include "engine/anim/Tween.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Tween.h"
 
 namespace Corvane
 {

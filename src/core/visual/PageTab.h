@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
 #include "engine/ui/Text.h"
 #include "engine/ui/Toggle.h"
+#include "engine/ui/Tween.h"
 
 namespace Corvane
 {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/anim/SkeletonRig.h"
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 
 #include <memory>
 #include <nlohmann/json_fwd.hpp>

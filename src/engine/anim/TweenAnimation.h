@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
 #include "engine/scene/Component.h"
+#include "engine/ui/Tween.h"
 
 namespace engine
 {

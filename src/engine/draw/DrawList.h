@@ -9,7 +9,7 @@
 #include <SDL_render.h>
 
 #include "engine/base/Math.h"
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 
 namespace engine
 {

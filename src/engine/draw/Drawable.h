@@ -1,9 +1,10 @@
 #pragma once
 
-#include <string>
-
 #include "engine/draw/DrawList.h"
 #include "engine/scene/Component.h"
+
+#include <span>
+#include <string>
 
 namespace engine
 {
@@ -30,6 +31,9 @@ public:
     Layer GetLayer() const { return m_Layer; }
     void SetLayer(Layer layer) { m_Layer = layer; }
 
+    // All that can be seen, in the order in which they were enabled, with gaps.
+    static std::span<Drawable* const> Visible();
+
     // Derived classes that override these call them first.
     void OnEnabled() override;
     void OnDisabled() override;
@@ -40,7 +44,6 @@ protected:
     Layer m_Layer = Layer::Effects;
 
 private:
-    friend class Screen;
     int m_Place = -1; // in the list of visible things
 };
 

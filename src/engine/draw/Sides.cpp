@@ -24,6 +24,8 @@ int s_Width = 0, s_Height = 0;
 
 constexpr uint8_t Dim = 150; // of 255
 
+const auto s_Closing = Window::OnClose.Subscribe(&Sides::Close);
+
 bool MakePictures(SDL_Renderer* renderer)
 {
     if (s_Width == Window::Width() && s_Height == Window::Height())

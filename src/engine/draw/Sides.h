@@ -14,7 +14,7 @@ class Sides
 public:
     static void Draw(SDL_Renderer* renderer, DrawList& scene);
 
-    static void Close(); // before the window does
+    static void Close(); // with the window
 };
 
 } // namespace engine

@@ -1,12 +1,9 @@
 #include "engine/platform/Window.h"
 
 #include "engine/base/Log.h"
-#include "engine/draw/Screen.h"
-#include "engine/draw/Sides.h"
 #include "engine/platform/Store.h"
 
 #include <SDL.h>
-#include <SDL_image.h>
 #include <algorithm>
 #include <string_view>
 #include <utility>
@@ -61,7 +58,7 @@ std::string Window::Open(const Options& options)
 
 void Window::Close()
 {
-    Sides::Close();
+    OnClose.Raise();
     SDL_DestroyRenderer(std::exchange(s_Renderer, nullptr));
     SDL_DestroyWindow(std::exchange(s_Window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -124,23 +121,6 @@ void Window::Tell(const std::string& message)
         driver = SDL_getenv("SDL_VIDEODRIVER");
     if (!driver || std::string_view(driver) != "offscreen")
         SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, s_Title.c_str(), message.c_str(), s_Window);
-}
-
-bool Window::SavePicture(const std::string& path)
-{
-    Screen::Draw(); // what was presented may be gone from the back buffer
-    SDL_Rect game;
-    SDL_RenderGetViewport(s_Renderer, &game);
-    SDL_RenderSetViewport(s_Renderer, nullptr);
-    SDL_Rect whole;
-    SDL_RenderGetViewport(s_Renderer, &whole);
-    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, whole.w, whole.h, 24, SDL_PIXELFORMAT_RGB24);
-    const bool saved = SDL_RenderReadPixels(s_Renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels,
-                                            picture->pitch) == 0 &&
-                       IMG_SavePNG(picture, path.c_str()) == 0;
-    SDL_FreeSurface(picture);
-    SDL_RenderSetViewport(s_Renderer, &game);
-    return saved;
 }
 
 } // namespace engine

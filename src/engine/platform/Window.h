@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Math.h"
 
 #include <string>
@@ -27,6 +28,7 @@ public:
     // Answers with the reason when there can be no window.
     static std::string Open(const Options& options);
     static void Close();
+    static inline Event<> OnClose; // whoever holds pictures of it lets go
 
     // Of the part that the game fills, in pixels; both can be 0 while the window is minimised. The game is made for
     // phones and tablets held upright: in a window that is wider than that it stands in the middle.
@@ -43,9 +45,6 @@ public:
     // Says something in a box, also before there is a window, and waits until the player has read it. Off screen nobody
     // would.
     static void Tell(const std::string& message);
-
-    // Writes what the player sees in the whole window as a PNG.
-    static bool SavePicture(const std::string& path);
 
 private:
     friend class FrameLoop;

@@ -6,7 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 
 namespace engine
 {

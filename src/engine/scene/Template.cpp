@@ -1,10 +1,9 @@
 #include "engine/scene/Template.h"
 
-#include <nlohmann/json.hpp>
-
-#include "engine/anim/SkeletonFigure.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
+
+#include <nlohmann/json.hpp>
 
 namespace engine
 {
@@ -55,39 +54,7 @@ Template Parse(const Json& json, std::string_view source)
     return node;
 }
 
-void AddPictures(const Json& json, std::vector<SpriteRef>& pictures)
-{
-    if (json.is_string()) {
-        if (const Sprite* sprite = Sprites::Find(json.get_ref<const std::string&>()))
-            pictures.emplace_back(sprite);
-    }
-    else if (json.is_structured())
-        for (const Json& value : json)
-            AddPictures(value, pictures);
-}
-
-void AddPictures(const TemplateNode& node, std::vector<SpriteRef>& pictures)
-{
-    for (const TemplateNode::Part& part : node.components) {
-        AddPictures(*part.fields, pictures);
-        if (part.type != "Skeleton")
-            continue;
-        if (const SkeletonFigure* figure = SkeletonFigure::Find(part.fields->value("figure", "")))
-            for (SpriteRef& worn : SkeletonFigure::TexturesOf(*figure->FindSkin("")))
-                pictures.push_back(std::move(worn));
-    }
-    for (const Template& child : node.children)
-        AddPictures(*child, pictures);
-}
-
 } // namespace
-
-std::vector<SpriteRef> PicturesOf(const TemplateNode& node)
-{
-    std::vector<SpriteRef> pictures;
-    AddPictures(node, pictures);
-    return pictures;
-}
 
 Template ParseTemplate(std::string_view json, std::string_view source)
 {

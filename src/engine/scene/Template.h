@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/draw/Sprite.h"
 #include "engine/scene/Fields.h"
 
 namespace engine
@@ -47,8 +46,5 @@ inline SceneObject& Instantiate(const Template& node, SceneObject* parent = null
 {
     return Instantiate(node, parent, node->active);
 }
-
-// Every picture that the template names. Whoever holds them keeps their textures in memory.
-std::vector<SpriteRef> PicturesOf(const TemplateNode& node);
 
 } // namespace engine

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Tween.h"
 
 namespace engine
 {

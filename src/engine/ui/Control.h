@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 #include "engine/ui/Listeners.h"
 #include "engine/ui/Touch.h"
 

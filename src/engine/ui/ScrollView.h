@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Tween.h"
 
 namespace engine
 {

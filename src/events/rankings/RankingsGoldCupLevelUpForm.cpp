@@ -1,8 +1,8 @@
 #include "events/rankings/RankingsGoldCupLevelUpForm.h"
 
 #include "core/UISoundManager.h"
-#include "engine/anim/Tween.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Tween.h"
 #include "events/rankings/RankingManager.h"
 
 namespace Corvane

@@ -1,7 +1,8 @@
 #include "framework/assets/ResourceComponent.h"
 
-#include "engine/draw/Sprite.h"
 #include "engine/platform/Assets.h"
+#include "engine/platform/Sprite.h"
+#include "framework/assets/PicturesOf.h"
 
 #include <algorithm>
 
@@ -65,7 +66,7 @@ void ResourceComponent::LoadTemplate(const std::string& asset, std::function<voi
                  [this, node, asset, answer] {
                      Known& known = m_Templates[asset];
                      known.node = *node;
-                     for (engine::SpriteRef& sprite : engine::PicturesOf(**node)) {
+                     for (engine::SpriteRef& sprite : PicturesOf(**node)) {
                          if (sprite->texture->alone)
                              known.alone.push_back(sprite.Get());
                          else

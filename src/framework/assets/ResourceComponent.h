@@ -5,6 +5,7 @@
 #include <unordered_map>
 #include <vector>
 
+#include "engine/platform/Sprite.h"
 #include "engine/scene/Template.h"
 #include "framework/run/Service.h"
 

@@ -1,11 +1,12 @@
 #include "framework/assets/SceneComponent.h"
 
-#include <algorithm>
-
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
+#include "framework/assets/PicturesOf.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/Events.h"
+
+#include <algorithm>
 
 namespace framework
 {
@@ -24,7 +25,7 @@ void SceneComponent::LoadScene(const std::string& asset, int, UserData userData)
     const auto scene = std::make_shared<engine::Template>();
     const auto parse = [scene, asset] { *scene = engine::ParseTemplate(Assets::Read(asset), asset); };
     const auto askForPictures = [this, &news, scene, asset, userData, fail] {
-        std::vector<engine::SpriteRef> pictures = engine::PicturesOf(**scene);
+        std::vector<engine::SpriteRef> pictures = PicturesOf(**scene);
         std::ranges::sort(pictures, {}, [](const engine::SpriteRef& sprite) { return sprite->texture; });
         const auto repeated = std::ranges::unique(pictures, {}, [](const auto& sprite) { return sprite->texture; });
         pictures.erase(repeated.begin(), repeated.end());

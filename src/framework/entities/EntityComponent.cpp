@@ -1,15 +1,15 @@
 #include "framework/entities/EntityComponent.h"
 
-#include <algorithm>
-
-#include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Tween.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/Events.h"
-#include "framework/run/Framework.h"
+#include "framework/run/Service.h"
+
+#include <algorithm>
 
 namespace framework
 {
@@ -33,7 +33,7 @@ void EntityComponent::OnCreated()
 void EntityComponent::ShowEntity(int id, MakeLogic logic, const std::string& asset, const std::string& group, int,
                                  UserData userData)
 {
-    if (Framework::IsShuttingDown())
+    if (IsShuttingDown())
         return;
     if (!HasGroup(group)) {
         engine::Log::Error("Can not show entity '{0}': there is no group '{1}'.", asset, group);

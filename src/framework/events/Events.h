@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/scene/Ref.h"
+#include "engine/base/Ref.h"
 #include "framework/run/UserData.h"
 
 // What the framework tells its listeners through the EventComponent. `userData` is what the request carried.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/Ref.h"
+#include "engine/base/Ref.h"
 #include "framework/procedures/ProcedureComponent.h"
 
 namespace framework

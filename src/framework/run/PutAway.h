@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base/Clock.h"
-#include "engine/scene/Ref.h"
+#include "engine/base/Ref.h"
 
 namespace framework
 {

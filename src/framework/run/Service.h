@@ -24,10 +24,15 @@ public:
     void OnCreated() override { s_All.push_back(this); }
     void OnDestroyed() override { std::erase(s_All, this); }
 
+    // While the run ends, closing and hiding steps raise no events, open nothing and play nothing.
+    static bool IsShuttingDown() { return s_ShuttingDown; }
+
     // The run is ending, scenes and all. Called in the order in which the framework closes its parts.
     virtual void Shutdown() {}
 
 private:
+    friend class Framework;
+    static inline bool s_ShuttingDown = false;
     static inline std::vector<Service*> s_All;
 };
 

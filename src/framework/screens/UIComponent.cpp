@@ -1,15 +1,15 @@
 #include "framework/screens/UIComponent.h"
 
-#include <algorithm>
-
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/World.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/events/EventComponent.h"
 #include "framework/events/Events.h"
-#include "framework/run/Framework.h"
+#include "framework/run/Service.h"
 #include "framework/screens/UIGroupHelper.h"
+
+#include <algorithm>
 
 namespace framework
 {
@@ -44,7 +44,7 @@ int UIComponent::OpenUIForm(const std::string& asset, const std::string& groupNa
                             UserData userData)
 {
     Group* group = FindGroup(groupName);
-    if (!group || Framework::IsShuttingDown())
+    if (!group || IsShuttingDown())
         return 0;
     const int serialId = ++m_LastSerialId;
     ResourceComponent& resources = *Find<ResourceComponent>();

@@ -1,8 +1,8 @@
 #include "shell/account/AccountLoginConfirmForm.h"
 
 #include "core/screens/UIExtension.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Log.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/scene/Fields.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
 

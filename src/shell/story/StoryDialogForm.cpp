@@ -3,10 +3,10 @@
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/reports/SysEventLogger.h"
-#include "engine/anim/Tween.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Tween.h"
 
 #include <algorithm>
 #include <memory>

@@ -2,7 +2,7 @@
 #include "battle/food/PlayerManager.h"
 #include "driver/MainScreen.h"
 #include "engine/anim/SkeletonFigure.h"
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>

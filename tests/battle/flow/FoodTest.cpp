@@ -3,7 +3,7 @@
 #include "battle/food/SunDropsManager.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>

@@ -3,9 +3,9 @@
 
 #include "driver/Cloud.h"
 #include "driver/Given.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
-#include "engine/platform/FrameLoop.h"
 #include "online/device/AccountScreens.h"
 #include "state/CurrencyManager.h"
 #include "state/EveryEntry.h"

@@ -3,7 +3,7 @@
 
 #include "driver/Given.h"
 #include "driver/LongRun.h"
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 #include "engine/platform/Store.h"
 #include "online/device/AccountScreens.h"
 #include "server/Database.h"

@@ -3,8 +3,8 @@
 
 #include "driver/Cloud.h"
 #include "driver/LongRun.h"
+#include "engine/FrameLoop.h"
 #include "engine/base/Clock.h"
-#include "engine/platform/FrameLoop.h"
 #include "engine/platform/Reachability.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "online/device/AccountScreens.h"

@@ -1,11 +1,11 @@
-#include "framework/run/Framework.h"
+#include "framework/Framework.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/base/Clock.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Tween.h"
 #include "framework/assets/SceneComponent.h"
 #include "framework/entities/EntityComponent.h"
 #include "framework/events/EventComponent.h"
@@ -63,7 +63,7 @@ void Framework::Stop()
 {
     if (!s_Run.scene)
         return;
-    s_ShuttingDown = true;
+    Service::s_ShuttingDown = true;
     engine::Assets::EndRun();
     s_Run.ui->Shutdown();
     s_Run.entities->Shutdown();
@@ -78,7 +78,7 @@ void Framework::Stop()
     engine::Touch::ReleaseAll();
     engine::World::EndFrame();
     engine::FrameLoop::SetClient(nullptr);
-    s_ShuttingDown = false;
+    Service::s_ShuttingDown = false;
 }
 
 void Framework::Serve()

@@ -1,4 +1,4 @@
-#include "engine/draw/Screen.h"
+#include "engine/Screen.h"
 
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawable.h"
@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
 
+#include <SDL_image.h>
 #include <SDL_render.h>
 #include <algorithm>
 #include <tuple>
@@ -18,8 +19,6 @@ namespace engine
 namespace
 {
 
-std::vector<Drawable*> s_Visible; // in the order in which they were enabled, with gaps
-size_t s_Gaps = 0;
 DrawList s_List, s_Beyond; // what is seen, and what goes on beside it in a wide window
 
 struct InWorld
@@ -51,8 +50,9 @@ void Screen::Gather()
     if (const Camera* camera = Camera::Main()) {
         Camera::OnBeforeDraw.Raise();
         s_World.clear();
-        for (size_t i = 0; i < s_Visible.size(); ++i)
-            if (Drawable* drawable = s_Visible[i]; drawable && Canvas::IsInWorld(*drawable))
+        const std::span<Drawable* const> visible = Drawable::Visible();
+        for (size_t i = 0; i < visible.size(); ++i)
+            if (Drawable* drawable = visible[i]; drawable && Canvas::IsInWorld(*drawable))
                 s_World.push_back({drawable->GetLayer(), drawable->Object().WorldMatrix().origin.z, i, drawable});
         std::ranges::sort(s_World, [](const InWorld& a, const InWorld& b) {
             return std::tie(a.layer, b.depth, a.order) < std::tie(b.layer, a.depth, b.order);
@@ -86,24 +86,21 @@ const DrawList& Screen::List()
     return s_List;
 }
 
-void Screen::Add(Drawable& drawable)
+bool Screen::SavePicture(const std::string& path)
 {
-    if (s_Gaps > 64 && s_Gaps > s_Visible.size() / 2) {
-        std::erase(s_Visible, nullptr);
-        for (size_t i = 0; i < s_Visible.size(); ++i)
-            s_Visible[i]->m_Place = static_cast<int>(i);
-        s_Gaps = 0;
-    }
-    drawable.m_Place = static_cast<int>(s_Visible.size());
-    s_Visible.push_back(&drawable);
-}
-
-void Screen::Remove(Drawable& drawable)
-{
-    if (drawable.m_Place < 0)
-        return;
-    s_Visible[std::exchange(drawable.m_Place, -1)] = nullptr;
-    ++s_Gaps;
+    Draw(); // what was presented may be gone from the back buffer
+    SDL_Renderer* renderer = Window::Renderer();
+    SDL_Rect game, whole;
+    SDL_RenderGetViewport(renderer, &game);
+    SDL_RenderSetViewport(renderer, nullptr);
+    SDL_RenderGetViewport(renderer, &whole);
+    SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormat(0, whole.w, whole.h, 24, SDL_PIXELFORMAT_RGB24);
+    const bool saved =
+        SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGB24, picture->pixels, picture->pitch) == 0 &&
+        IMG_SavePNG(picture, path.c_str()) == 0;
+    SDL_FreeSurface(picture);
+    SDL_RenderSetViewport(renderer, &game);
+    return saved;
 }
 
 } // namespace engine

@@ -1,4 +1,4 @@
-#include "engine/anim/Tween.h"
+#include "engine/ui/Tween.h"
 
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"

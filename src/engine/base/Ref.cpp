@@ -1,4 +1,4 @@
-#include "engine/scene/Ref.h"
+#include "engine/base/Ref.h"
 
 #include <vector>
 

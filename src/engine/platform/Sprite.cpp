@@ -1,4 +1,4 @@
-#include "engine/draw/Sprite.h"
+#include "engine/platform/Sprite.h"
 
 #include "engine/platform/Assets.h"
 #include "engine/platform/Window.h"

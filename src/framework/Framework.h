@@ -1,7 +1,7 @@
 #pragma once
 
+#include "engine/FrameLoop.h"
 #include "engine/base/Event.h"
-#include "engine/platform/FrameLoop.h"
 
 namespace framework
 {
@@ -25,8 +25,6 @@ public:
     // Ends the run with the program.
     void Stop();
 
-    // While this is true, closing and hiding steps raise no events, open nothing and play nothing.
-    static bool IsShuttingDown() { return s_ShuttingDown; }
     static inline engine::Event<> OnShutdown;
 
     void Serve() override;
@@ -34,7 +32,7 @@ public:
     void EndFrame() override;
 
 private:
-    static inline bool s_RestartWanted = false, s_ShuttingDown = false;
+    static inline bool s_RestartWanted = false;
 };
 
 } // namespace framework

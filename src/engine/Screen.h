@@ -2,10 +2,10 @@
 
 #include "engine/draw/DrawList.h"
 
+#include <string>
+
 namespace engine
 {
-
-class Drawable;
 
 // Draws the frame: the world through the main camera, then the canvases of the screen.
 class Screen
@@ -18,10 +18,8 @@ public:
 
     static const DrawList& List();
 
-private:
-    friend class Drawable;
-    static void Add(Drawable& drawable);
-    static void Remove(Drawable& drawable);
+    // Writes what the player sees as a PNG.
+    static bool SavePicture(const std::string& path);
 };
 
 } // namespace engine

@@ -1,9 +1,8 @@
-#include "engine/platform/FrameLoop.h"
+#include "engine/FrameLoop.h"
 
-#include "engine/anim/Tween.h"
+#include "engine/Screen.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Delay.h"
-#include "engine/draw/Screen.h"
 #include "engine/physics/Physics.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/HttpRequest.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touch.h"
+#include "engine/ui/Tween.h"
 
 #include <SDL.h>
 #include <algorithm>
