@@ -17,6 +17,11 @@ public:
     bool Show(engine::SceneObject& target, Flag step); // whether it points at something now
     void Hide() { m_Arrow.Reset(); }                   // it comes again
     void Done();
+    void Done(Flag step) // not when it points at something else
+    {
+        if (step == m_Step)
+            Done();
+    }
 
 private:
     GuideArrowLoan m_Arrow;

@@ -119,7 +119,10 @@ GuideArrowLoan CommonItemComponent::ShowGuideArrow(SceneObject& owner, float x, 
     const engine::Canvas* canvas = engine::Canvas::Of(owner);
     while (canvas && !canvas->IsSortedAlone() && canvas->Object().Parent())
         canvas = engine::Canvas::Of(*canvas->Object().Parent());
-    return ShowGuideArrow(owner, x, y, scaleY, canvas ? std::max(LoneArrowOrder, canvas->Order() + 1) : LoneArrowOrder);
+    const GuideArrowLoan arrow =
+        ShowGuideArrow(owner, x, y, scaleY, canvas ? std::max(LoneArrowOrder, canvas->Order() + 1) : LoneArrowOrder);
+    arrow.Get()->HideWhileCovered();
+    return arrow;
 }
 
 GuideArrowLoan CommonItemComponent::ShowGuideArrow(SceneObject& parent, float x, float y, float scaleY, int sortOrder)

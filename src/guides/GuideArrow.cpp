@@ -1,6 +1,8 @@
 #include "guides/GuideArrow.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Touch.h"
 
 namespace Corvane
 {
@@ -34,7 +36,23 @@ void GuideArrow::Init(engine::SceneObject& parent, float x, float y, float scale
     object.SetLocalPosition({x, y, 0});
     object.SetLocalScale({Size, Size * scaleY, 1});
     canvase->SetOrder(sortOrder);
+    object.Get<engine::CanvasGroup>()->SetAlpha(1);
     object.SetActive(true);
+}
+
+void GuideArrow::HideWhileCovered()
+{
+    StartRoutine(FollowCover());
+}
+
+engine::Routine GuideArrow::FollowCover()
+{
+    constexpr double BetweenLooks = 0.1;
+    auto& group = *Object().Get<engine::CanvasGroup>();
+    while (true) {
+        group.SetAlpha(engine::Touch::IsCovered(*Object().Parent()) ? 0 : 1);
+        co_await engine::UnscaledSeconds(BetweenLooks);
+    }
 }
 
 void GuideArrow::Reset()

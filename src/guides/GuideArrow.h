@@ -15,11 +15,16 @@ public:
     void Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
     void Reset(); // hides it
 
+    // Not through a screen that opens above what it points at.
+    void HideWhileCovered();
+
     uint32_t Loan() const { return m_Loan; }
 
     void Describe(engine::Fields& f) override;
 
 private:
+    engine::Routine FollowCover();
+
     engine::Ref<engine::Canvas> canvase;
     uint32_t m_Loan = 0; // counts its users
 };

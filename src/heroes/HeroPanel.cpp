@@ -147,6 +147,7 @@ void HeroPanel::UpdateBuyButtonStatus()
 
 void HeroPanel::BuyHeroEquipments(int count)
 {
+    m_Arrow.Done(&CurrencyManager::IsHeroBuyOneGuide);
     HeroDrawManager::DrawItemAndGetReward(count);
     RedPointManager::SetRedPointVisible(RedPointId::Cards_Hero_Buy, false);
 }

@@ -3,9 +3,11 @@
 #include "badges/RedPointManager.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/combat/IDamageable.h"
+#include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/platform/Store.h"
+#include "engine/ui/CanvasGroup.h"
 #include "guides/GuideArrow.h"
 #include "state/CurrencyManager.h"
 #include "state/SystemOpenId.h"
@@ -80,7 +82,7 @@ TEST(LastHomeOfAnAge, LeadsAHandToTheJourneyOnceItIsPaidFor)
     game.Until("StartBtn", 30);
     const auto hasHand = [&game](const char* control) {
         const auto* hand = game.Find(control)->GetBelow<GuideArrow>();
-        return hand && hand->Object().IsActive();
+        return hand && hand->Object().IsActive() && engine::CanvasGroup::AlphaOf(hand->Object()) > 0;
     };
     Store().AddCoins(-Store().GetCoins(), true);
     Store().SetLastPassed(1);
@@ -89,6 +91,11 @@ TEST(LastHomeOfAnAge, LeadsAHandToTheJourneyOnceItIsPaidFor)
     Store().AddCoins(1e9, true);
     game.Wait(1);
     EXPECT_TRUE(hasHand("_upgradesButton"));
+    UIExtension::OpenUIForm(UIFormId::SettingForm);
+    game.Wait(1);
+    EXPECT_FALSE(hasHand("_upgradesButton")) << "it shines through the screen above it";
+    game.Tap("SettingForm/CloseButton");
+    game.Wait(1);
     game.Tap("_upgradesButton");
     game.Wait(1.5);
     EXPECT_FALSE(hasHand("_upgradesButton"));

@@ -267,6 +267,12 @@ Vec2 Touch::MiddleOf(const SceneObject& object)
     return isInWorld && camera ? camera->WorldToScreen(middle).XY() : middle.XY();
 }
 
+bool Touch::IsCovered(const SceneObject& object)
+{
+    const SceneObject* met = ObjectAt(MiddleOf(object));
+    return met && !IsAtOrBelow(met, &object) && !IsAtOrBelow(&object, met);
+}
+
 bool Touch::CanTap(const SceneObject& object, std::string* whyNot)
 {
     const auto no = [&](std::string reason) {

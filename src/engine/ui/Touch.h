@@ -84,6 +84,7 @@ public:
     // Whether a player could tap an object now: it is visible, its middle is in the window, nothing covers it, and
     // something answers there.
     static bool CanTap(const SceneObject& object, std::string* whyNot = nullptr);
+    static bool IsCovered(const SceneObject& object); // something else would take its touches
 
     // The middle of a widget, or of a thing of the world, in window pixels.
     static Vec2 MiddleOf(const SceneObject& object);
