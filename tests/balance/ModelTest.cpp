@@ -127,8 +127,9 @@ TEST(Answers, WinMostInTheirAge)
         };
         const int wins = countWins(balance::FindRule(answer));
         for (const balance::Rule& rule : balance::Rules())
-            if (rule.name != answer)
+            if (rule.name != answer) {
                 EXPECT_GT(wins, countWins(rule)) << rule.name;
+            }
     }
 }
 
