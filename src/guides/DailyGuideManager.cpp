@@ -152,11 +152,11 @@ bool DailyGuideManager::CheckDailyGuideCondition(DailyGuideEnum enumValue)
     const CurrencyManager& store = Store();
     switch (enumValue) {
     case ZombieRush:
-        return store.IsActivityOpen() && (store.GetZombieRushKeys() > 0 || store.GetZombieRushVideo() != 0);
+        return store.CanEnterZombieRush();
     case Bosses:
-        return store.IsBossOpen() && (store.GetBossRushKeys() > 0 || store.GetBossRushVideo() != 0);
+        return store.CanEnterBossRush();
     case Legends:
-        return store.IsRomeOpen() && (store.GetRomeRushKeys() > 0 || store.GetRomeRushVideo() != 0);
+        return store.CanEnterRomeRush();
     case DailyGuideEnum::Cards:
         return HasNews({Cards_Cards});
     case Skills:

@@ -17,16 +17,10 @@ int IdOf(int level)
     return row ? row->Id : 1;
 }
 
-bool CanEnter(const RushMode& mode)
-{
-    return mode.Keys() > 0 || mode.Films() != 0;
-}
-
 bool CanEnterAny()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    return (store.IsActivityOpen() && CanEnter(RushMode::Zombie)) || (store.IsRomeOpen() && CanEnter(RushMode::Rome)) ||
-           (store.IsBossOpen() && CanEnter(RushMode::Boss));
+    return store.CanEnterZombieRush() || store.CanEnterRomeRush() || store.CanEnterBossRush();
 }
 
 const Badge s_Badge{RedPointId::Dungeons, CanEnterAny, {Income::ZombieKeys, Income::RomeKeys, Income::BossKeys}};
