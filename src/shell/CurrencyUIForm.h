@@ -30,8 +30,6 @@ public:
     void OnReceiveLike() { m_HeadController->PlayLike(); }
     void OnSpecialEvent() { m_HeadController->PlaySpeak(); }
 
-    engine::SceneObject& GetCoinObj() const { return coinText->Object(); }
-
     void Describe(engine::Fields& f) override;
     void OnEnabled() override;
     void OnStarted() override;

@@ -61,7 +61,6 @@ public:
     bool IsAccountPopFormOpen() const { return IsCommonOpen(SystemOpenId::AccountPopForm); }
     bool IsUpdateBaseHealthOpen() const { return IsCommonOpen(SystemOpenId::UpdateBaseHealth); }
     bool IsRankingOpen() const { return IsCommonOpen(SystemOpenId::Ranking); }
-    bool IsChristmasActOpen() const { return IsCommonOpen(SystemOpenId::ChristmasAct); }
     bool IsFirstBattleOpen() const { return IsCommonOpen(SystemOpenId::FirstBattle); }
     bool IsDailyGuideOpen() const { return IsCommonOpen(SystemOpenId::DailyGuide); }
     bool IsHeroSlot2Open() const { return IsCommonOpen(SystemOpenId::HeroSlot2); }

@@ -67,12 +67,6 @@ void PlayerHistory::RestoreBattleIn(int num)
     CountEnemyBattle(Saved::EnemyBattleInOf);
 }
 
-void PlayerHistory::RestoreBattleFail(int num)
-{
-    Set(Saved::BattleFail, battleFail, num);
-    CountEnemyBattle(Saved::EnemyBattleFailOf);
-}
-
 void PlayerHistory::CountEnemyBattle(const SavedEntry<int>& entry)
 {
     const int stage = GetEnemyBattleNum();
@@ -114,11 +108,6 @@ void PlayerHistory::SaveDailyTaskRefeshTime()
     const std::string today = GetTodayDateStringForDailyTask();
     if (GetDailyTaskRefreshTime() != today)
         Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = today);
-}
-
-void PlayerHistory::RestoreDailyTaskRefeshTime(const std::string& day)
-{
-    Save(Saved::DailyTaskRefreshTime, dailyTaskRefreshTime = day);
 }
 
 void PlayerHistory::SaveDailyBonus7Days(const DailyBonusDays& days)

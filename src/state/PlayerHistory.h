@@ -24,7 +24,6 @@ public:
     void AddBattleFail(int num);
     void CheckUpgradeGudie();
     void RestoreBattleIn(int num);
-    void RestoreBattleFail(int num);
 
     // Battles at the viewed stage: its number (chapter × 10000 + building × 100) plus their count.
     int GetEnemyBattleNum() const { return enemyChapter * 10000 + enemyBuildingCur * 100; }
@@ -46,7 +45,6 @@ public:
     std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
     static std::string GetTodayDateStringForDailyTask();
     void SaveDailyTaskRefeshTime();
-    void RestoreDailyTaskRefeshTime(const std::string& day);
 
     DailyBonusDays& GetDailyBonus7Days() { return dailyBouns7DaysSign; }
     DailyBonusDays& GetDailyBonus30Days() { return dailyBouns30DaysSign; }
