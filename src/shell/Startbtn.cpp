@@ -194,9 +194,9 @@ void Startbtn::CheckSkipTimeline()
 
 void Startbtn::StartGame()
 {
+    // The other thumb has just opened a screen, and from some of them another battle could begin in this one.
     if (GameEntry::UI->IsLoadingAnyUIForm())
-        return; // the other thumb has just opened a screen, and from some of them another battle could begin in this
-                // one
+        return;
     CurrencyManager& store = CurrencyManager::Instance();
     if (HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle

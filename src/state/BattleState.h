@@ -15,9 +15,9 @@ public:
     static inline engine::Event<> OnBattleWin;  // these two by SetBattleType only, not by a fallen base
     static inline engine::Event<> OnBattleFail;
     static inline engine::Event<> OnAllDefeated; // where kills decide
-    static inline engine::Event<> OnNothingWon; // the player's base has fallen, and there is nothing to settle
-    static inline engine::Event<> OnLevelFail;  // lost or left
-    static inline engine::Event<> OnReturnMain; // the field is cleared
+    static inline engine::Event<> OnNothingWon;  // the player's base has fallen, and there is nothing to settle
+    static inline engine::Event<> OnLevelFail;   // lost or left
+    static inline engine::Event<> OnReturnMain;  // the field is cleared
 
     // Whoever leads into a level writes its kind first. The two bases write the battle state directly when they fall.
     static inline LevelType CurLevelType = LevelType::None;

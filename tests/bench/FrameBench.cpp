@@ -1,11 +1,5 @@
 // What a frame costs before and beside SDL: the promises that the engine makes to a crowded battle.
 
-#include <benchmark/benchmark.h>
-
-#include <chrono>
-#include <cstdlib>
-#include <new>
-
 #include "driver/Driver.h"
 #include "engine/FrameLoop.h"
 #include "engine/Screen.h"
@@ -19,6 +13,11 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "framework/Framework.h"
+
+#include <benchmark/benchmark.h>
+#include <chrono>
+#include <cstdlib>
+#include <new>
 
 static size_t s_Allocations = 0;
 

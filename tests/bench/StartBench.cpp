@@ -1,5 +1,5 @@
-// From the start of the process to a main screen that answers a finger: what a player waits for, in real time. The title
-// alone takes 0.3 s of it.
+// From the start of the process to a main screen that answers a finger: what a player waits for, in real time. The
+// title alone takes 0.3 s of it.
 
 #include "driver/Driver.h"
 #include "driver/Given.h"

@@ -1,7 +1,5 @@
 // The framework starts anew inside the process after a change of language; nothing of the old run may stay.
 
-#include <gtest/gtest.h>
-
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
@@ -9,6 +7,8 @@
 #include "engine/platform/Sprite.h"
 #include "engine/scene/World.h"
 #include "framework/Framework.h"
+
+#include <gtest/gtest.h>
 
 namespace Corvane
 {

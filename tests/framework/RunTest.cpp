@@ -1,10 +1,5 @@
 // A small run of the framework on a stepped clock: the order of a frame, entities and screens.
 
-#include <filesystem>
-#include <fstream>
-
-#include <gtest/gtest.h>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/physics/Body.h"
@@ -17,6 +12,10 @@
 #include "framework/procedures/Procedure.h"
 #include "framework/screens/UIComponent.h"
 #include "framework/screens/UIGroupHelper.h"
+
+#include <filesystem>
+#include <fstream>
+#include <gtest/gtest.h>
 
 namespace framework
 {

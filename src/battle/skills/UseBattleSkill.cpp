@@ -1,11 +1,11 @@
 #include "battle/skills/UseBattleSkill.h"
 
-#include "battle/units/GFPlayerManager.h"
-#include "battle/food/PlayerManager.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/food/PlayerManager.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
+#include "battle/units/GFPlayerManager.h"
 #include "core/SoundExtension.h"
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/Log.h"

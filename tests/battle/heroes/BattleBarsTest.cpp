@@ -118,8 +118,7 @@ TEST_F(BattleBars, ASkillGlowsWhileACrowdIsOnTheField)
     EXPECT_FALSE(Glows("Skill1"));
     const DREnemy* clubman = Store().GetEnemy(20101);
     for (int i = 0; i < 10; ++i) {
-        const auto enemy =
-            std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), clubman->Id, clubman, 1, 1e6);
+        const auto enemy = std::make_shared<GFEnemyData>(Entity::GenerateSerialId(), clubman->Id, clubman, 1, 1e6);
         enemy->Position = {20, 0};
         EntityExtension::ShowGFEnemy(enemy);
     }
