@@ -1,7 +1,9 @@
 // What the shop and the offers decide without a screen: periods, days, milestones, boxes.
 
+#include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Dates.h"
+#include "engine/ui/Text.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/exchange/MonthCard.h"
 #include "shop/exchange/OfferLimit.h"
@@ -113,6 +115,23 @@ TEST_F(OffersOfAPlayer, PayForTheCampsGrowth)
     EXPECT_TRUE(FundManager::GetRemainReward());
     EXPECT_TRUE(FundManager::GetPayReward(milestones[1], 60));
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 100);
+}
+
+TEST_F(OffersOfAPlayer, PromiseAsMuchAsTheFundPays)
+{
+    UIExtension::OpenUIForm(UIFormId::FoudForm);
+    game.Until("FoudForm/activateButton", 3);
+    const auto sum = [this](std::string_view column) {
+        int diamonds = 0;
+        for (const auto& home : game.Find("FoudForm/scrollView/Content")->Children())
+            diamonds += std::stoi(home->Find(column)->GetBelow<engine::Text>()->Content());
+        return diamonds;
+    };
+    const int free = sum("freeButton/Amount"), more = sum("payButton/Amount");
+    game.Expect("FoudForm/totalReward", std::to_string(free + more));
+    game.Tap("FoudForm/activateButton");
+    game.Until("FoudActivate/activateButton", 3);
+    game.Expect("FoudActivate/Total", std::to_string(more));
 }
 
 TEST_F(OffersOfAPlayer, GiveMedalsForLife)
