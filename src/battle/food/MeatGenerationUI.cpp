@@ -38,6 +38,7 @@ void MeatGenerationUI::Describe(engine::Fields& f)
     f("meatCountText", meatCountText);
     f("exitButton", exitButton);
     f("zrFoodSpeed", zrFoodSpeed);
+    f("m_GuideArrowWaitTime", m_GuideArrowWaitTime);
 
     struct Names
     {

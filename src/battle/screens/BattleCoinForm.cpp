@@ -23,6 +23,8 @@ REGISTER_COMPONENT(BattleCoinForm);
 namespace
 {
 
+constexpr int Scarce = 3; // below this nobody can be sent
+
 // The label promises what the next press gives, and a little more; players know it so.
 struct SpeedStep
 {
@@ -130,7 +132,10 @@ void BattleCoinForm::UpdateAdsStatus(bool isLoaded)
 
 engine::Routine BattleCoinForm::ShowFirstFreeGuideWhenReady()
 {
-    co_await engine::Until([] { return !CommonItemComponent::ShouldBlockGuideForIntroComic(); });
+    // Until the first soldiers have eaten what there was, the way to them is all that there is to learn.
+    co_await engine::Until([] {
+        return !CommonItemComponent::ShouldBlockGuideForIntroComic() && CurrencyManager::Instance().meatCount < Scarce;
+    });
     if (CurrencyManager::Instance().ShouldShowBattleFoodFirstFreeGuide() && foodObj->IsActive())
         guideArrow = GameEntry::CommonItem->ShowGuideArrow(*foodObj, 0, 140, -1);
 }
