@@ -73,7 +73,7 @@ void SunDrops::Land()
         return;
     guideArrowUpgradle = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 0, -1);
     if (GuideArrow* arrow = guideArrowUpgradle.Get()) {
-        store.IsSunGuide(true);
+        store.sunClick = 1; // one arrow a battle
         arrow->Object().SetLocalPosition({0, 1.8f, 0}); // in units of the field
         arrow->Object().SetLocalScale({0.04f, -0.04f, 1});
     }
@@ -85,12 +85,16 @@ void SunDrops::ClickSun()
         return;
     m_State = State::Flying;
     guideArrowUpgradle.Reset();
+    if (CurrencyManager& store = CurrencyManager::Instance(); store.IsSunGuide(false))
+        store.IsSunGuide(true);
     UISoundManager::PlaySunSound();
 }
 
 void SunDrops::OnHide(bool isShutdown, const framework::UserData& userData)
 {
-    guideArrowUpgradle.Reset();
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (guideArrowUpgradle.Reset() && store.IsSunGuide(false))
+        store.sunClick = 0; // he has taken none yet: the next battle shows it again
     Entity::OnHide(isShutdown, userData);
 }
 
