@@ -5,6 +5,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Button.h"
 #include "heroes/equipment/EquipmentPlace.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
@@ -29,6 +30,7 @@ void HeroEuipmentItem::Show(int hero)
     heroId = hero;
     const bool isOpen = HeroEquipmentManager::IsEquipmentOpen(slotNum);
     lockObject->SetActive(!isOpen);
+    Object().Get<engine::Button>()->SetInteractable(isOpen);
     if (!isOpen)
         lockText->SetContent(LockText(slotNum));
 
