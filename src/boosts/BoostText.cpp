@@ -13,6 +13,11 @@ std::string BoostText(CardAttribute attribute, float boost)
     return NeutralBoost(attribute) > 0 ? "×" + NumberUtility::SimplifyAndRoundNumber(boost) : PercentText(boost);
 }
 
+std::string IncreaseText(CardAttribute attribute, float increase)
+{
+    return "+" + (NeutralBoost(attribute) > 0 ? NumberUtility::SimplifyAndRoundNumber(increase) : PercentText(increase));
+}
+
 std::string PercentText(double share)
 {
     return fmt::format("{:.7g}%", RoundBoost(static_cast<float>(share) * 100.0f, 2));

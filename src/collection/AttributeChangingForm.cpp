@@ -45,7 +45,7 @@ engine::Routine AttributeChangingForm::ShowFor(AttributeChanges changes)
         const auto attribute = row->Attribute();
         const auto change = attribute ? changes.find(*attribute) : changes.end();
         if (change != changes.end())
-            row->Show(BoostText(*attribute, totals.at(*attribute)), BoostText(*attribute, change->second.Increase));
+            row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(*attribute, change->second.Increase));
     }
     co_await engine::Seconds(ShownSeconds);
     Close();
