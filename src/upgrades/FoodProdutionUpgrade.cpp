@@ -53,7 +53,8 @@ engine::Routine FoodProdutionUpgrade::ShowGuide()
 {
     co_await engine::Seconds(GuideDelay);
     co_await m_Guide.ShowWhenPossible({.Target = &upgradeButton->Object(),
-                                       .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                       .ArrowOffsetY = -150, // what the button raises stands above it
+                                       .ArrowScaleY = 1,
                                        .HighlightExpandTop = 0.01f,
                                        .IsDue = [this] {
                                            CurrencyManager& store = CurrencyManager::Instance();
