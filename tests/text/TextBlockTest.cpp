@@ -40,12 +40,12 @@ TEST_F(TextBlockTest, ArabicIsJoinedAndKeepsItsNumbers)
     EXPECT_NE(word.glyphs[0].id, letter.glyphs[0].id);
     EXPECT_NE(word.glyphs[0].id, word.glyphs[1].id) << "the first and the last letter of a word differ";
 
-    for (const char* text : {"المستوى 123", "المستوى 1-3"}) {
+    for (const char* text : {"المستوى 123", "المستوى 1-3", "المستوى +4%", "المستوى ×10"}) {
         const ShapedText level = Shape(text);
         ASSERT_TRUE(level.rightToLeft);
         const size_t count = level.letters.size();
         for (size_t i = count - 3; i < count; ++i)
-            EXPECT_EQ(level.letters[i].level, 2) << text << ": figures run to the right";
+            EXPECT_EQ(level.letters[i].level, 2) << text << ": figures run to the right, and their signs with them";
         EXPECT_EQ(level.letters[0].level, 1);
     }
 }
@@ -117,6 +117,18 @@ TEST_F(TextBlockTest, LinesEndWhereReadersExpectIt)
             << std::hex << static_cast<int>(c.before) << " " << static_cast<int>(c.after);
 }
 
+TEST_F(TextBlockTest, NumbersStayWithTheirWord)
+{
+    for (const char32_t* marked : {U"A name stays for 7_days.", U"It begins at level_1. Then it rises",
+                                   U"15% of all hits", U"1000 cards", U"Имя остаётся на 7_дней", U"Place_3, and"})
+    {
+        std::u32string text = marked;
+        std::ranges::replace(text, U'_', U' ');
+        for (size_t i = text.find(' '); i != text.npos; i = text.find(' ', i + 1))
+            EXPECT_EQ(JoinsNumber(text, i), marked[i] == '_') << text.size() << " letters, at " << i;
+    }
+}
+
 TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
 {
     Fonts::SetLanguage("Japanese");
@@ -130,6 +142,9 @@ TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
         at += length;
     }
     EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題");
+
+    const TextStyle wrap{.size = 50, .wrap = true};
+    EXPECT_LE(Block("さっきまでここにあったのに", {400, 200}, wrap).Size().x, 400) << "no word is longer than its line";
 }
 
 TEST_F(TextBlockTest, OnlyColoursAreMarkup)

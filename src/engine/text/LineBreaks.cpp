@@ -21,6 +21,16 @@ bool IsIdeographic(char32_t c)
            (c >= 0x20000 && c < 0x32000);
 }
 
+bool IsLetter(char32_t c)
+{
+    return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= 0xc0 && !IsSpace(c));
+}
+
+bool IsHiragana(char32_t c)
+{
+    return c >= 0x3041 && c < 0x30a0;
+}
+
 } // namespace
 
 bool MayBreak(char32_t before, char32_t after)
@@ -38,13 +48,34 @@ bool MayBreak(char32_t before, char32_t after)
     return IsIdeographic(before) || IsIdeographic(after);
 }
 
+bool JoinsNumber(std::u32string_view text, size_t space)
+{
+    constexpr size_t longest = 3;
+    const auto isFigure = [](char32_t c) { return c >= '0' && c <= '9'; };
+    const auto isWord = [&text](size_t at) { return at < text.size() && IsLetter(text[at]); };
+    size_t begin = space, end = space + 1;
+    while (begin > 0 && isFigure(text[begin - 1]))
+        --begin;
+    while (end < text.size() && isFigure(text[end]))
+        ++end;
+    const size_t before = space - begin, after = end - space - 1;
+    if (before > 0)
+        return before <= longest && (begin == 0 || IsSpace(text[begin - 1])) && isWord(space + 1);
+    const bool isLast = end == text.size() || (!IsSpace(text[end]) && !isWord(end));
+    return after > 0 && after <= longest && isLast;
+}
+
 bool MayBreakJapanese(char32_t before, char32_t after)
 {
     constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？", politeBeginning = U"おご";
-    const auto isHiragana = [](char32_t c) { return c >= 0x3041 && c < 0x30a0; };
     if (!MayBreak(before, after) || IsSpace(before) || before == 0x200b || endsPhrase.find(before) != endsPhrase.npos)
         return MayBreak(before, after);
-    return isHiragana(before) && !isHiragana(after) && politeBeginning.find(before) == politeBeginning.npos;
+    return IsHiragana(before) && !IsHiragana(after) && politeBeginning.find(before) == politeBeginning.npos;
+}
+
+bool MayBreakHiragana(char32_t before, char32_t after)
+{
+    return IsHiragana(before) && IsHiragana(after) && MayBreak(before, after);
 }
 
 } // namespace engine

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string_view>
+
 namespace engine
 {
 
@@ -8,7 +10,11 @@ namespace engine
 // spaces only, as its readers are used to from screens.
 bool MayBreak(char32_t before, char32_t after);
 
+// Whether a short number stands beside a space and belongs to the word on its other side: "7 days", "at level 1."
+bool JoinsNumber(std::u32string_view text, size_t space);
+
 // In Japanese a line ends between words: a word is some kanji, katakana or figures with its endings in hiragana.
 bool MayBreakJapanese(char32_t before, char32_t after);
+bool MayBreakHiragana(char32_t before, char32_t after); // where a word is longer than a line
 
 } // namespace engine

@@ -101,11 +101,16 @@ void ShapedText::FindDirections()
         return;
     rightToLeft = Fonts::IsRightToLeft() || FRIBIDI_IS_RTL(*first);
 
-    // "1-3" is one number of a stage; behind Arabic letters its halves would change places.
+    // "1-3" is one number of a stage, and a sign belongs to its number: behind Arabic letters they would change places.
     const auto isFigure = [](char32_t c) { return c >= '0' && c <= '9'; };
     for (size_t i = 1; i + 1 < m_Text.size(); ++i)
         if (m_Text[i] == '-' && isFigure(m_Text[i - 1]) && isFigure(m_Text[i + 1]))
             s_Types[i] = FRIBIDI_TYPE_CS;
+    for (size_t i = 0; i < m_Text.size(); ++i) {
+        const bool follows = i > 0 && isFigure(m_Text[i - 1]), leads = i + 1 < m_Text.size() && isFigure(m_Text[i + 1]);
+        if ((m_Text[i] == '%' && follows) || ((m_Text[i] == '+' || m_Text[i] == U'×') && leads && !follows))
+            s_Types[i] = FRIBIDI_TYPE_EN;
+    }
 
     fribidi_get_bracket_types(characters, static_cast<int>(m_Text.size()), s_Types.data(), s_Brackets.data());
     for (size_t begin = 0; begin < m_Text.size();) {
@@ -157,19 +162,23 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(s_Buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(s_Buffer, &count);
     static const hb_language_t s_Japanese = hb_language_from_string("ja", -1);
-    const auto mayBreak = Fonts::Language() == s_Japanese ? MayBreakJapanese : MayBreak;
+    const bool isJapanese = Fonts::Language() == s_Japanese;
+    const std::u32string_view text(m_Text.data(), m_Text.size());
     const auto share = [](hb_position_t units) { return static_cast<float>(units) / Font::UnitsPerEm; };
     const size_t firstLetter = letters.size();
     for (unsigned i = 0; i < count; ++i) {
         const size_t character = infos[i].cluster;
         if (i == 0 || character != infos[i - 1].cluster) {
-            const char32_t code = m_Text[character];
+            const char32_t code = m_Text[character], before = character > 0 ? m_Text[character - 1] : 0;
+            const bool mayBreak = before && (isJapanese ? MayBreakJapanese : MayBreak)(before, code);
+            const bool joins = mayBreak && IsSpace(before) && JoinsNumber(text, character - 1);
             letters.push_back({.glyph = glyphs.size(),
                                .glyphCount = 0,
                                .color = m_TextColors[character],
                                .level = static_cast<uint8_t>(m_Levels[character]),
                                .blank = IsSpace(code) || code == 0x200b,
-                               .mayBreak = character > 0 && mayBreak(m_Text[character - 1], code)});
+                               .mayBreak = mayBreak && !joins,
+                               .mayBreakIfNeeded = joins || (isJapanese && MayBreakHiragana(before, code))});
         }
         Letter& letter = letters.back();
         ++letter.glyphCount;

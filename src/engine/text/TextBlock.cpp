@@ -40,25 +40,28 @@ float WidestLine()
     return widest;
 }
 
-// Fills lines up to a width, which a single long word may exceed.
-void BreakLines(float limit)
+// Fills lines up to a width, which a single long word may exceed. Answers how many end where they should not.
+int BreakLines(float limit)
 {
+    struct Place
+    {
+        size_t end = 0, next = 0; // of the line if it ends here, and where the next begins
+        float width = 0;
+    };
     s_Lines.clear();
+    int poorPlaces = 0;
     const auto& letters = s_Text.letters;
     for (size_t begin = 0; begin < letters.size();) {
-        float width = 0, inked = 0, breakWidth = 0;
+        float width = 0, inked = 0;
         size_t end = begin, inkedEnd = begin; // of the line so far, and without the blanks at its end
-        size_t breakEnd = 0, next = 0; // of the line if it ends at its last good place, and where the next begins
+        Place last, poor;
         for (; end < letters.size(); ++end) {
             const auto& letter = letters[end];
-            if (letter.mayBreak && end > begin) {
-                breakEnd = inkedEnd;
-                breakWidth = inked;
-                next = end;
-            }
+            if ((letter.mayBreak || letter.mayBreakIfNeeded) && end > begin)
+                (letter.mayBreak ? last : poor) = {inkedEnd, end, inked};
             width += letter.advance;
             if (!letter.blank) {
-                if (width > limit && next > 0)
+                if (width > limit && (last.next > 0 || poor.next > 0))
                     break;
                 inked = width;
                 inkedEnd = end + 1;
@@ -66,25 +69,28 @@ void BreakLines(float limit)
             if (letter.endsLine)
                 break;
         }
-        if (end == letters.size() || letters[end].endsLine) {
-            breakEnd = inkedEnd;
-            breakWidth = inked;
-            next = end + 1;
+        if (end == letters.size() || letters[end].endsLine)
+            last = {inkedEnd, end + 1, inked};
+        else if (last.next == 0) {
+            last = poor;
+            ++poorPlaces;
         }
-        s_Lines.push_back({begin, breakEnd, breakWidth});
-        begin = next;
+        s_Lines.push_back({begin, last.end, last.width});
+        begin = last.next;
     }
+    return poorPlaces;
 }
 
-// Centred lines look best when they are about equally long.
+// Lines look best when they are about equally long.
 void BalanceLines(float limit)
 {
+    const int poorPlaces = BreakLines(limit);
     const size_t count = s_Lines.size();
     float low = limit / 2, high = WidestLine();
     while (high - low > 0.25f) {
         const float middle = (low + high) / 2;
-        BreakLines(middle);
-        (s_Lines.size() > count || WidestLine() > middle ? low : high) = middle;
+        const bool isWorse = BreakLines(middle) > poorPlaces;
+        (isWorse || s_Lines.size() > count || WidestLine() > middle ? low : high) = middle;
     }
     BreakLines(high);
 }
@@ -178,7 +184,7 @@ void TextBlock::FillLines()
         m_LetterSize *= FitStep;
         fill();
     }
-    if (m_Style.wrap && m_Style.across == TextStyle::Across::Center && s_Lines.size() > 1)
+    if (m_Style.wrap && s_Lines.size() > 1)
         BalanceLines(width / m_LetterSize);
 }
 
