@@ -1,6 +1,7 @@
 #include "engine/ui/Layout.h"
 
 #include "engine/scene/Fields.h"
+#include "engine/text/Fonts.h"
 
 namespace engine
 {
@@ -82,12 +83,14 @@ void Layout::Arrange()
     space.max -= {m_Right, m_Top};
     const Vec2 middle = space.Center();
 
-    // The next child's edge: upper or left.
-    float edge = m_Vertical ? space.max.y : middle.x - (ContentLength() - m_Left - m_Right) / 2;
+    // From the top, or from side to side: the next child's edge.
+    const float onward = m_Vertical || Fonts::IsRightToLeft() ? -1.0f : 1.0f;
+    float edge = m_Vertical ? space.max.y : middle.x - onward * (ContentLength() - m_Left - m_Right) / 2;
     ForEachChild(Object(), [&](SceneObject& child) {
         const Vec2 size = SizeOf(child);
-        PutAt(child, m_Vertical ? Vec2(middle.x, edge - size.y / 2) : Vec2(edge + size.x / 2, middle.y));
-        edge += m_Vertical ? -size.y - m_Spacing : size.x + m_Spacing;
+        const float length = m_Vertical ? size.y : size.x, at = edge + onward * length / 2;
+        PutAt(child, m_Vertical ? Vec2(middle.x, at) : Vec2(at, middle.y));
+        edge += onward * (length + m_Spacing);
     });
 }
 

@@ -6,8 +6,9 @@ namespace engine
 {
 
 // Puts the active children of its object in a row: `VerticalLayout: { spacing: 20, top: 30 }` below each other, from
-// the top; `HorizontalLayout: { spacing: 20 }` beside each other, in the middle. They keep their sizes and stand in the
-// middle of the other direction. Switched off, it leaves them where they are.
+// the top; `HorizontalLayout: { spacing: 20 }` beside each other, in the middle, and the first one where people begin
+// to read. They keep their sizes and stand in the middle of the other direction. Switched off, it leaves them where
+// they are.
 class Layout : public Component
 {
 public:
