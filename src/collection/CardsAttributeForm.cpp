@@ -59,7 +59,10 @@ void CardsAttributeForm::OnOpen(const framework::UserData& userData)
     engine::SceneObject& list = *cardBoosts->Parent();
     for (const auto& section : list.Children())
         section->Rect()->SetSize({section->Rect()->Size().x, section->Get<engine::Layout>()->ContentLength()});
-    scrollRectObject->SetContentHeight(list.Get<engine::Layout>()->ContentLength());
+    const float length = list.Get<engine::Layout>()->ContentLength();
+    constexpr float ribbonAndEdges = 208;
+    SetHeight(length + ribbonAndEdges);
+    scrollRectObject->SetContentHeight(length);
     scrollRectObject->SetPosition(1);
 }
 

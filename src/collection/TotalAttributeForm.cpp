@@ -5,6 +5,9 @@
 #include "collection/PlayerAttributeManager.h"
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Layout.h"
+
+#include <algorithm>
 
 namespace Corvane
 {
@@ -27,6 +30,13 @@ void TotalAttributeForm::Describe(engine::Fields& f)
     static_assert(std::size(names) == std::tuple_size_v<Rows>);
     for (size_t i = 0; i < m_Total.size(); ++i)
         f(names[i], m_Total[i]);
+    f("Frame", m_Frame);
+}
+
+void TotalAttributeForm::OnInit(const framework::UserData& userData)
+{
+    UGuiForm::OnInit(userData);
+    m_Highest = m_Frame->Rect()->Size().y;
 }
 
 void TotalAttributeForm::OnOpen(const framework::UserData& userData)
@@ -41,7 +51,15 @@ void TotalAttributeForm::OnOpen(const framework::UserData& userData)
         ShowBoostRow(*m_Total[static_cast<size_t>(attribute)], isRaised || (isMain && boost == 1),
                      BoostText(attribute, boost));
     }
+    constexpr float ribbonAndEdges = 250;
+    SetHeight(m_Total[0]->Parent()->Get<engine::Layout>()->ContentLength() + ribbonAndEdges);
     UISoundManager::PlayButtonClickSound();
+}
+
+void TotalAttributeForm::SetHeight(float height)
+{
+    engine::RectTransform& frame = *m_Frame->Rect();
+    frame.SetSize({frame.Size().x, std::min(height, m_Highest)});
 }
 
 } // namespace Corvane

@@ -155,7 +155,7 @@ TEST_F(CardTab, BoostsAreListedByCollectionAndHero)
     CollectionBoosts items{"ItemBoosts", {{CardAttribute::damage, 1}, {CardAttribute::blockChance, 0}}};
     items.HeroSlots[1] = {{HeroAttribute::blockChance, 0.125}, {HeroAttribute::heroHealth, 0}};
     UIExtension::OpenUIForm(UIFormId::CardAttributeAllForm, items);
-    game.Until("CardAttributeAllForm/closeButton", 2);
+    game.Until("CardAttributeAllForm/Frame/closeButton", 2);
     EXPECT_FALSE(game.Find("cardBoosts")) << "nothing of it raises anything";
     EXPECT_FALSE(game.Find("hero1BoostsForm"));
     game.Expect("hero2BoostsForm/heroBlockChance/heroBlockChanceBoostsValue", "12.5%");
