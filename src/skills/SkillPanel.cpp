@@ -41,6 +41,8 @@ void SkillPanel::Describe(engine::Fields& f)
     f("Empty", m_Empty);
     f("scrollRectObject", scrollRectObject);
     f("skillGroupToggles", skillGroupToggles);
+    f("Draw", m_Draw);
+    f("Skirt", m_Skirt);
     f("buyOneButton", buyOneButton);
     f("buyOneText", buyOneText);
     f("buyTenButton", buyTenButton);
@@ -121,6 +123,8 @@ void SkillPanel::refreshBuySkillInfo()
     SkillEquipForm::RefreshBelow(Object());
     ApplySkillListEquippedBadges();
     const int draws = SkillBuyManager::GetCopiesLeft();
+    m_Draw->SetActive(draws >= 1);
+    m_Skirt->SetActive(draws >= 1);
     buyOneButton->Object().SetActive(draws >= 1);
     buyTenButton->Object().SetActive(draws >= 10);
     UpdateBuyButtonStatus();

@@ -1,5 +1,6 @@
 #include "skills/SkillUpgradeForm.h"
 
+#include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
@@ -84,8 +85,8 @@ void SkillUpgradeForm::ShowSkill()
     const float strength = skill.StrengthAt(owned->Level);
     title->SetKey(skill.Name);
     description->SetKey(skill.Description);
-    description->Fill(
-        SkillEffectText(skill.Id, strength, RoundBoost(skill.StrengthAt(owned->Level + 1) - strength, 3)));
+    const float growth = RoundBoost(skill.StrengthAt(owned->Level + 1) - strength, 3);
+    description->Fill(SkillEffectText(skill.Id, strength, growth, GameEntry::Localization->GetString("short4s")));
     passive->SetActive(owned->AscendCount > 0);
     if (owned->AscendCount > 0)
         ShowBoost(*attrOne, owned->Id, owned->Level);

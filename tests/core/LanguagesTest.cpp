@@ -87,8 +87,23 @@ std::string TroubleWith(Text& text)
     return {};
 }
 
-// Names that code writes into a text of their own: the beginning of their keys, and who shows them.
-constexpr std::pair<const char*, std::string_view> Names[] = {{"Soldier.", "_player1Text"}, {"CivName", "_civCurText"}};
+// What code writes into a text of its own: the beginning of the keys, and who shows them.
+constexpr std::pair<const char*, std::string_view> Written[] = {
+    {"Soldier.", "/_player1Text"},
+    {"CivName", "/_civCurText"},
+    {"Loading...", "/siginText"},
+    {"Battle_Buff_Name_", "/Buffgreen/title"},
+    {"Battle_Buff_Info_", "/Buffgreen/Text (Instructions)"},
+    {"equip1", "/Facts/title"},
+    {"equip2", "/Facts/title"},
+    {"equip3", "/Facts/title"},
+    {"equip4", "/Facts/title"},
+    {"equip5", "/Facts/title"},
+    {"ItemName.", "/m_NameText"},
+    {"SeasonQuest.", "/questText"},
+    {"Task.", "/taskProccess"},
+    {"Guide.", "/m_DescText"},
+};
 
 std::vector<std::string> KeysWith(const std::string& beginning, const std::string& dictionary)
 {
@@ -126,8 +141,9 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
                 text.Localize();
                 if (text.IsLocalized())
                     check(text);
-                for (const auto& [beginning, place] : Names)
-                    if (text.Object().Name() == place)
+                const std::string path = text.Object().Path();
+                for (const auto& [beginning, place] : Written)
+                    if (path.ends_with(place))
                         for (const std::string& key : KeysWith(beginning, dictionary)) {
                             text.SetKey(key);
                             check(text);

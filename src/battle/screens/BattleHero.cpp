@@ -85,8 +85,10 @@ void BattleHero::OnShow(const framework::UserData& userData)
     m_Progress->Object().SetActive(false);
 
     needMeat = GetHeroMeat();
-    if (m_BattleHeroData->ObjSun)
+    if (m_BattleHeroData->ObjSun) {
         m_BattleHeroData->ObjSun->SetActive(true);
+        m_BattleHeroData->ObjSun->MoveToFront(); // the glow would lie on the price
+    }
     if (m_BattleHeroData->TxtSun)
         m_BattleHeroData->TxtSun->SetContent(std::to_string(needMeat));
     if (!IsBattleButton())

@@ -72,7 +72,7 @@ void HeroEquipmentListForm::RefreshForm()
 {
     equipmentObject->ShowEmpty(m_Place.slotNum);
     m_Facts->Hide();
-    m_Nothing->SetActive(true);
+    m_Nothing->Object().SetActive(true);
     size_t shown = 0;
     for (const auto& [id, item] : HeroEquipmentShop::GetBuyAllEquipments()) {
         if (!HeroEquipmentManager::CheckEquipmentIdAndSlotNum(m_Place.slotNum, id))
@@ -84,11 +84,12 @@ void HeroEquipmentListForm::RefreshForm()
         if (item.equipped && item.slotNum == m_Place.slotNum && item.heroId == m_Place.heroId) {
             equipmentObject->Show(item, m_Place);
             m_Facts->Show(item);
-            m_Nothing->SetActive(false);
+            m_Nothing->Object().SetActive(false);
         }
     }
     const size_t rows = (shown + CellsInRow - 1) / CellsInRow;
     scrollRectObject->SetContentHeight(static_cast<float>(rows) * RowHeight);
+    m_Nothing->SetKey(shown > 0 ? "Equipment.Empty" : "Equipment.None");
     for (; shown < equipmentList.size(); ++shown)
         equipmentList[shown]->Object().SetActive(false);
 }

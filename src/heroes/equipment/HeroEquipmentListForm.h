@@ -2,6 +2,7 @@
 
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Text.h"
 #include "guides/GuideArrow.h"
 #include "heroes/equipment/EquipmentFacts.h"
 #include "heroes/equipment/HeroEuipmentInfo.h"
@@ -29,7 +30,7 @@ private:
     engine::Ref<HeroEuipmentInfo> equipmentObject, theGuideEquipment; // the latter is the first cell
     std::vector<engine::Ref<HeroEuipmentInfo>> equipmentList;
     engine::Ref<EquipmentFacts> m_Facts;
-    engine::Ref<engine::SceneObject> m_Nothing; // in place of the facts
+    engine::Ref<engine::Text> m_Nothing; // in place of the facts
     engine::Ref<engine::ScrollView> scrollRectObject;
     GuideArrowLoan guideArrow;
 };
