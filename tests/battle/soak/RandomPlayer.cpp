@@ -6,12 +6,14 @@
 #include "battle/screens/BattleHero.h"
 #include "battle/skills/UseBattleSkill.h"
 #include "datatables/BattleTables.h"
+#include "driver/Given.h"
 #include "engine/base/Clock.h"
 #include "engine/ui/Touch.h"
 #include "heroes/HeroManager.h"
 #include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
 
+#include <array>
 #include <fmt/format.h>
 
 namespace Corvane
@@ -20,6 +22,8 @@ namespace
 {
 
 constexpr double LongestBattle = 900;
+constexpr std::array Rushes{LevelType::ZombieLevel, LevelType::RomeLevel, LevelType::BossLevel,
+                            LevelType::ChristmasLevel};
 constexpr engine::Vec2 BesideAGuide{540, 700};
 
 // The top bar, the king who moves in it, the chest that stirs and two countdowns are there from the start, and so they
@@ -43,9 +47,11 @@ RandomPlayer::RandomPlayer(uint32_t seed)
 void RandomPlayer::ChooseStage()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    store.playerChapter = store.enemyChapter = Between(1, 2);
+    store.playerChapter = store.enemyChapter = Between(1, Given::LastChapter());
     store.enemyBuilding = store.enemyBuildingCur = Between(1, 6);
     store.playerBuilding = std::clamp(store.enemyBuilding + Between(-1, 1), 1, 6);
+    store.SetPlayerEnabled(2, true); // else a hand leads him to cheaper victories
+    store.SetPlayerEnabled(3, true);
     GameManager::OnReturnMain.Raise();
     game.Wait(1);
 }
@@ -62,9 +68,12 @@ void RandomPlayer::StartMainLevel()
     game.Until(starts, 10, "no battle can be started");
 }
 
-// Rush levels have no screen of their own yet.
+// At any level of its ladder, and without its screen.
 void RandomPlayer::StartRush(LevelType level)
 {
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.zombieRushLevelCur = store.romeRushLevelCur = store.bossRushLevelCur = Between(1, 202);
+    store.activityRushLevelCur = Between(10001, 10003);
     GameManager::Instance()->SetCurLevelType(level);
     GameManager::Instance()->LevelStartNow();
 }
@@ -103,7 +112,7 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     const bool sendsNobody = Between(1, 8) == 1;
     const double pause = std::pow(2, Between(-2.0, 3.0));
     const CurrencyManager& store = CurrencyManager::Instance();
-    const auto level = Between(1, 3) > 1 ? LevelType::MainLevel : static_cast<LevelType>(Between(2, 4));
+    const auto level = Between(1, 3) > 1 ? LevelType::MainLevel : Rushes[Between(0, 3)];
     m_LastBattle = fmt::format("level kind {}, {}-{} from building {}-{}, a unit every {:.2f} s",
                                static_cast<int>(level), store.enemyChapter, store.enemyBuildingCur, store.playerChapter,
                                store.playerBuilding, sendsNobody ? LongestBattle : pause);
@@ -147,7 +156,8 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
         const engine::SceneObject* start = game.Find("StartBtn");
         if (start && engine::Touch::CanTap(*start))
             return true;
-        if (!game.TapIfPossible("DailyGuideForm/m_CancelButton"))
+        if (!game.TapIfPossible("DailyGuideForm/m_CancelButton") && !game.TapIfPossible("m_ContinueButton") &&
+            !game.TapIfPossible("m_FinishButton")) // of the story's end
             game.TapAt(BesideAGuide);
         return false;
     };

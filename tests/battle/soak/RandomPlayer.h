@@ -10,7 +10,7 @@
 namespace Corvane
 {
 
-// Somebody who fights at any stage of both eras, or in a rush, and sends whom he likes, whenever he likes: a hundred,
+// Somebody who fights at any stage of all ages, or in a rush, and sends whom he likes, whenever he likes: a hundred,
 // or nobody. He casts all skills and sends all heroes, takes any card, and now and then he leaves.
 class RandomPlayer
 {
@@ -32,7 +32,7 @@ private:
     int Between(int least, int most) { return std::uniform_int_distribution(least, most)(m_Chance); }
     void ChooseStage();
     void StartMainLevel();
-    static void StartRush(LevelType level);
+    void StartRush(LevelType level);
     void Send();
     void UseSkillOrHero();
     void Leave();

@@ -1,5 +1,6 @@
 #include "battle/GameManager.h"
 #include "battle/combat/BattleCombatTargeting.h"
+#include "battle/combat/BattleTargetLayers.h"
 #include "battle/soak/RandomPlayer.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/GFPlayerManager.h"
@@ -90,15 +91,23 @@ private:
     {
         const auto* soldier = dynamic_cast<const Player*>(&unit);
         const auto* enemy = dynamic_cast<const Enemy*>(&unit);
-        return soldier ? soldier->HasPetrifyState() || WaitsForMore(*soldier) : enemy && enemy->IsFreeze();
+        return (soldier ? soldier->HasPetrifyState() : enemy && enemy->IsFreeze()) || WaitsForMore(unit);
     }
 
-    // Where kills decide, there is no house to strike in the meantime.
-    static bool WaitsForMore(const Player& soldier)
+    // Where kills decide, there is no house to strike in the meantime, neither for soldiers nor for the charmed.
+    static bool WaitsForMore(const BaseCharacter& unit)
     {
+        const auto isFoe = [&](const engine::SceneObject& other) {
+            return FightsForPlayer(other) != FightsForPlayer(unit.Object());
+        };
         return !GameManager::Instance()->IsMainLevel() &&
-               !BattleCombatTargeting::HasAnySoldierInRange(soldier.Object().Position().XY(), soldier.searchRadius,
-                                                            soldier.GetTargetLayer(), true);
+               !BattleCombatTargeting::HasAnySoldierInRange(unit.Object().Position().XY(), unit.searchRadius,
+                                                            unit.GetTargetLayer(), true, isFoe);
+    }
+
+    static bool FightsForPlayer(const engine::SceneObject& unit)
+    {
+        return BattleTargetLayers::FightsForPlayer(*unit.Get<engine::Collider>());
     }
 
     struct Seen
