@@ -115,6 +115,7 @@ void BaseCharacter::Appear()
     IsInit = isInitial = true;
     m_SeesFoes = m_HasPlaceAtHouse = false;
     SetWeight(false);
+    StayOnField();
     SetDepth();
     StartRoutine(ShowCol());
 }
@@ -150,6 +151,7 @@ void BaseCharacter::OnStep()
         Stop();
         return;
     }
+    StayOnField();
     if (IsAttacking() || isInitial || IsHelpless())
         return;
 
@@ -279,9 +281,9 @@ bool BaseCharacter::GoesOnAlong(const IDamageable& house) const
 
 // --- walking --------------------------------------------------------------------------------------------------------
 
-void BaseCharacter::SetWeight(bool attacking)
+void BaseCharacter::SetWeight(bool firm)
 {
-    rb->SetMass((attacking ? MassAttack : MassWalk) * (IsRangedUnit() ? RangedMassFactor : 1));
+    rb->SetMass((firm ? MassAttack : MassWalk) * (IsRangedUnit() ? RangedMassFactor : 1));
 }
 
 void BaseCharacter::MoveTowardsTarget(const IDamageable& target)
@@ -319,11 +321,17 @@ void BaseCharacter::Face(const IDamageable& target)
         Object().SetLocalScale({-scale.x, scale.y, 1});
 }
 
-// A crowd may have pushed the unit off the field, where it could reach nobody.
+// A crowd pushes those aside who stand, too. Off the field they could reach nobody, and nobody could reach them.
+void BaseCharacter::StayOnField()
+{
+    const Vec3 place = Object().LocalPosition();
+    if (std::abs(place.y) > FieldEdge)
+        Object().SetLocalPosition({place.x, std::copysign(FieldEdge, place.y), place.z});
+}
+
 void BaseCharacter::SetDepth()
 {
-    Vec3 place = Object().LocalPosition();
-    place.y = std::clamp(place.y, -FieldEdge, FieldEdge);
+    const Vec3 place = Object().LocalPosition();
     Object().SetLocalPosition({place.XY(), place.y + (m_Camp == CampType::Player ? SoldierDepth : EnemyDepth)});
 }
 

@@ -80,7 +80,7 @@ protected:
     // --- walking ----------------------------------------------------------------------------------------------------
 
     void Stop() { rb->SetVelocity({}); }
-    virtual void SetWeight(bool attacking); // whoever strikes stands firm, and whoever shoots even more so
+    virtual void SetWeight(bool firm); // as whoever strikes stands, and whoever shoots even more so
 
     // --- attacks ----------------------------------------------------------------------------------------------------
 
@@ -120,6 +120,7 @@ private:
 
     engine::Vec2 DirectionTo(const IDamageable& target) const;
     void Face(const IDamageable& target);
+    void StayOnField();
     void SetDepth();
 
     // --- attacks ----------------------------------------------------------------------------------------------------

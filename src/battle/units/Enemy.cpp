@@ -76,10 +76,10 @@ void Enemy::BattleEnd()
 }
 
 // In boss levels everybody keeps the weight that he has from his template.
-void Enemy::SetWeight(bool attacking)
+void Enemy::SetWeight(bool firm)
 {
     if (!BattleState::IsBossLevel())
-        BaseCharacter::SetWeight(attacking);
+        BaseCharacter::SetWeight(firm);
 }
 
 // --- foes -----------------------------------------------------------------------------------------------------------

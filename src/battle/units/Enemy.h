@@ -63,7 +63,7 @@ private:
     void RestInfo() override;
     void BattleEnd() override;
     bool IsHelpless() const override;
-    void SetWeight(bool attacking) override;
+    void SetWeight(bool firm) override;
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
 
     // --- status effects ---------------------------------------------------------------------------------------------

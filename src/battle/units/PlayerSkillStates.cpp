@@ -53,6 +53,7 @@ void Player::CancelCombatActionsForPetrify()
     playerAnimation->SkipInitialAndPlayWalk();
     playerAnimation->StopAnimation(true);
     Stop();
+    SetWeight(true);
 }
 
 void Player::EnterPetrifyState(int overlayEffectId)

@@ -47,6 +47,18 @@ TEST_F(Petrify, MakesAWallOfSoldiers)
     EXPECT_FALSE(soldier.HasPetrifyState());
 }
 
+TEST_F(Petrify, KeepsThemInTheWay)
+{
+    const std::vector<Player*> soldiers = SendSoldiers({{.at = {9, 0}}, {.at = {14, -5.8f}}, {.at = {14, -5.8f}}});
+    const engine::Vec3 place = soldiers[0]->Object().Position();
+    CastByButton(SkillType::Petrify);
+    SendSoldiers({{.at = {7, 0.2f}}, {.at = {6, 0.2f}}, {.at = {5, 0.2f}}});
+    driver.Wait(8);
+    EXPECT_LT((soldiers[0]->Object().Position() - place).Length(), 0.2f) << "whoever walks past pushes him aside";
+    for (const Player* atEdge : {soldiers[1], soldiers[2]})
+        EXPECT_GE(atEdge->Object().Position().y, -6.05f) << "where no enemy gets";
+}
+
 TEST_F(Petrify, EndsWithTheBattle)
 {
     const std::vector<Player*> soldiers = SendSoldiers({{.at = {6, 0}}, {.at = {6, 2}}});
