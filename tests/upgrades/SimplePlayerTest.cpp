@@ -97,6 +97,7 @@ public:
     {
         if (m_Habits.offers && Store().IsShopOpen())
             TakeOffers();
+        TakeGifts();
         if (!Store().IsCardOpen())
             return;
         if (m_Habits.heroesAndSkills && Store().IsHeroOpen() && ++m_Collected % 2 == 0)
@@ -221,6 +222,29 @@ private:
         if (end.empty() || !m_Game.TapIfPossible(end))
             m_Game.Tap(screen + "/closeButton");
         m_Game.Wait(0.5);
+    }
+
+    // What shines on the main screen: the boxes of the stages, quests and tasks.
+    void TakeGifts()
+    {
+        Open("_missionButton");
+        TakeBoxes();
+        if (m_Game.TapIfPossible("LeftBoxIconObj")) {
+            m_Game.Wait(1.2);
+            TakeBoxes();
+            m_Game.TapIfPossible("RightBtn");
+            m_Game.Wait(1.2);
+        }
+        while (m_Game.Find("questQuickBackground") && m_Game.TapIfPossible("questQuickButton"))
+            m_Game.Wait(0.5);
+        while (m_Game.Find("rewardBG") && m_Game.TapIfPossible("rewardButton"))
+            m_Game.Wait(0.5);
+    }
+    void TakeBoxes()
+    {
+        for (const std::string box : {"Box1", "Box2", "Box3"})
+            if (m_Game.Find(box + "/activeObject") && m_Game.TapIfPossible(box))
+                m_Game.Wait(0.5);
     }
 
     void TakeOffers()
