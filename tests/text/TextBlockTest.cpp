@@ -117,15 +117,16 @@ TEST_F(TextBlockTest, LinesEndWhereReadersExpectIt)
             << std::hex << static_cast<int>(c.before) << " " << static_cast<int>(c.after);
 }
 
-TEST_F(TextBlockTest, NumbersStayWithTheirWord)
+TEST_F(TextBlockTest, NumbersAndShortWordsStayWithTheirWord)
 {
-    for (const char32_t* marked : {U"A name stays for 7_days.", U"It begins at level_1. Then it rises",
-                                   U"15% of all hits", U"1000 cards", U"Имя остаётся на 7_дней", U"Place_3, and"})
+    for (const char32_t* marked :
+         {U"A_name stays for 7_days.", U"It begins at level_1. Then it rises", U"15% of all hits", U"1000 cards",
+          U"Имя остаётся на 7_дней", U"Place_3, and a_boss", U"Bitwy dają butelki, a_zadania"})
     {
         std::u32string text = marked;
         std::ranges::replace(text, U'_', U' ');
         for (size_t i = text.find(' '); i != text.npos; i = text.find(' ', i + 1))
-            EXPECT_EQ(JoinsNumber(text, i), marked[i] == '_') << text.size() << " letters, at " << i;
+            EXPECT_EQ(HoldsTogether(text, i), marked[i] == '_') << text.size() << " letters, at " << i;
     }
 }
 

@@ -48,9 +48,13 @@ bool MayBreak(char32_t before, char32_t after)
     return IsIdeographic(before) || IsIdeographic(after);
 }
 
-bool JoinsNumber(std::u32string_view text, size_t space)
+bool HoldsTogether(std::u32string_view text, size_t space)
 {
     constexpr size_t longest = 3;
+    constexpr char32_t withShortWords = 0x530; // Latin, Greek and Cyrillic letters
+    if (space > 0 && IsLetter(text[space - 1]) && text[space - 1] < withShortWords &&
+        (space == 1 || IsSpace(text[space - 2])))
+        return true;
     const auto isFigure = [](char32_t c) { return c >= '0' && c <= '9'; };
     const auto isWord = [&text](size_t at) { return at < text.size() && IsLetter(text[at]); };
     size_t begin = space, end = space + 1;

@@ -10,8 +10,9 @@ namespace engine
 // spaces only, as its readers are used to from screens.
 bool MayBreak(char32_t before, char32_t after);
 
-// Whether a short number stands beside a space and belongs to the word on its other side: "7 days", "at level 1."
-bool JoinsNumber(std::u32string_view text, size_t space);
+// Whether what stands beside a space belongs to the word on its other side: a short number, as in "7 days" and "at
+// level 1.", or a word of a single letter before it.
+bool HoldsTogether(std::u32string_view text, size_t space);
 
 // In Japanese a line ends between words: a word is some kanji, katakana or figures with its endings in hiragana.
 bool MayBreakJapanese(char32_t before, char32_t after);
