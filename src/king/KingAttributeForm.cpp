@@ -168,15 +168,15 @@ void KingAttributeForm::HideHeroes()
 void KingAttributeForm::OnHeroIconClick(int index)
 {
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
-    if (index < static_cast<int>(heroes.size())) {
+    if (index < static_cast<int>(heroes.size()))
         heroAttriAndSkillsObject->Show(heroes[index]);
-        m_BubbleTail->SetLocalPosition({m_HeroIcon[index]->LocalPosition().x, m_BubbleTail->LocalPosition().y, 0});
-    }
     engine::SceneObject& bubble = heroAttriAndSkillsObject->Object();
     StopRoutine(m_BubbleTimer);
     bubble.SetActive(!bubble.IsActiveSelf());
-    if (bubble.IsActiveSelf())
-        m_BubbleTimer = CallAfter(BubbleSeconds, [&bubble] { bubble.SetActive(false); });
+    if (!bubble.IsActiveSelf())
+        return;
+    m_BubbleTail->SetLocalPosition({m_HeroIcon[index]->LocalPosition().x, m_BubbleTail->LocalPosition().y, 0});
+    m_BubbleTimer = CallAfter(BubbleSeconds, [&bubble] { bubble.SetActive(false); });
 }
 
 } // namespace Corvane

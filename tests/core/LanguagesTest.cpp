@@ -103,6 +103,12 @@ constexpr std::pair<const char*, std::string_view> Written[] = {
     {"SeasonQuest.", "/questText"},
     {"Task.", "/taskProccess"},
     {"Guide.", "/m_DescText"},
+    {"Skill.", "/SkillUpgradeForm/description"},
+    {"HeroSkill", "/skill1Desc"},
+    {"HeroName", "/heroName"},
+    {"CivInfo", "/_cInfoText"},
+    {"Card.", "/CardUpgradeForm/description"},
+    {"activityTheme", "/themeText"},
 };
 
 std::vector<std::string> KeysWith(const std::string& beginning, const std::string& dictionary)
