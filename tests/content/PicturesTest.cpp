@@ -23,11 +23,14 @@ protected:
 
 TEST_F(PicturesTest, TheIndexTellsWhereEachPictureIs)
 {
-    Write("art/atlas.yaml", "ui: { folders: [ui], copies: 2, pixels: 0.5 }\nmaps: { alone: true }\n");
+    Write("art/atlas.yaml",
+          "ui: { folders: [ui], copies: 2, pixels: 0.5 }\nmaps: { alone: true }\nfeast: { while-shown: true }\n");
     Write("art/ui/box.svg", Svg(R"(viewBox="0 0 100 60" data-border="10 8 10 6")",
                                 R"(<rect x="20" y="10" width="40" height="20" fill="#ff8000"/>
                                    <circle id="pivot" cx="30" cy="60" r="9"/>)"));
     Write("art/maps/1.svg", Svg(R"(viewBox="0 0 30 3000")", R"(<rect width="30" height="3000" fill="#00ff00"/>)"));
+    for (const char* gift : {"small", "large"})
+        Write(fmt::format("art/feast/{}.svg", gift), Svg(R"(viewBox="0 0 9 9")", R"(<rect width="9" height="9"/>)"));
     EXPECT_EQ(Compile(), "");
 
     const Json ui = ReadJson("Pictures/ui.json"), box = ui["sprites"]["ui/box"];
@@ -50,6 +53,9 @@ TEST_F(PicturesTest, TheIndexTellsWhereEachPictureIs)
     const Json maps = ReadJson("Pictures/maps.json");
     EXPECT_EQ(maps["pages"],
               Json::parse(R"([{"file": "Assets/GameMain/Pictures/maps/1.png", "size": [30, 3000], "alone": true}])"));
+    const Json feast = ReadJson("Pictures/feast.json");
+    EXPECT_EQ(feast["pages"].size(), 1u);
+    EXPECT_TRUE(feast["pages"][0].value("alone", false)) << "given back when nobody shows it any more";
 }
 
 TEST_F(PicturesTest, AgesCanHaveTexturesOfTheirOwn)
