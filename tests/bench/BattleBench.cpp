@@ -141,7 +141,7 @@ void LateBattle(benchmark::State& state)
     state.counters["entities"] = static_cast<double>(GameEntry::Entity->GetAllLoadedEntities().size());
     state.counters["memory_mb"] = Driver::Megabytes();
 }
-BENCHMARK(LateBattle)->ArgName("age")->Arg(1)->Arg(2)->Arg(7)->Arg(10)->Iterations(600)->Unit(benchmark::kMillisecond);
+BENCHMARK(LateBattle)->ArgName("age")->DenseRange(1, 10)->Iterations(600)->Unit(benchmark::kMillisecond);
 
 // The longest frame from the first tap on "Start" on. Nothing of a battle has been shown before, and what is loaded comes
 // when it is ready, as for a player.

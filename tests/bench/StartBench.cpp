@@ -71,8 +71,7 @@ void StartToMainScreen(benchmark::State& state)
 }
 BENCHMARK(StartToMainScreen)
     ->ArgName("age")
-    ->Arg(1)
-    ->Arg(7)
+    ->DenseRange(1, 10)
     ->Unit(benchmark::kMillisecond)
     ->UseManualTime()
     ->Iterations(5);

@@ -8,7 +8,7 @@ namespace engine
 namespace
 {
 
-constexpr int Columns = 64, Rows = 64;
+constexpr int Columns = 64, Rows = 128;
 
 // How far back a picture may travel to join a batch of its texture.
 constexpr size_t LookBack = 12;

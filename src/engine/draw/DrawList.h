@@ -70,7 +70,7 @@ private:
     // Which cells of a grid over the window a batch has touched.
     struct Coverage
     {
-        std::array<uint64_t, 64> rows{};
+        std::array<uint64_t, 128> rows{};
 
         bool Touches(const Coverage& other) const;
     };
