@@ -6,6 +6,7 @@
 #include "core/screens/UIExtension.h"
 #include "driver/Given.h"
 #include "driver/KilledGame.h"
+#include "engine/ui/Image.h"
 #include "events/rush/RushMode.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
 #include "state/SystemOpenId.h"
@@ -127,10 +128,13 @@ TEST_F(Rush, ABossLeavesEquipment)
 
 TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
 {
-    Store().RestoreZombieRushKeys(0);
     Store().RestoreZombieRushVideo(1);
+    Store().AddZombieRushKeys(-Store().GetZombieRushKeys());
     Store().AddAdsCard(1);
     Open("ZombieRush/Offer", "ZombieRushForm");
+    const auto* start = game.Find("ZombieRushForm/m_EnterButton")->Get<engine::Image>();
+    game.Wait(1); // a film is loaded
+    EXPECT_EQ(start->GetSprite()->name, "ui/button-purple") << "as all that costs a film";
     game.Tap("ZombieRushForm/m_EnterButton");
     game.Until("ConfirmCancel/ConfirmButton", 3);
     game.Tap("ConfirmCancel/ConfirmButton");

@@ -33,6 +33,13 @@ void ColorUtils::SetButtonColorState(engine::Button& button, bool enabled)
         face->SetSprite(button.HighlightedSprite());
 }
 
+void ColorUtils::SetButtonColorState(engine::Button& button, bool isFree, bool hasFilm)
+{
+    SetButtonColorState(button, isFree || hasFilm);
+    if (engine::Image* face = button.Face(); face && !isFree && hasFilm)
+        face->SetSprite(engine::Sprites::Find("ui/button-purple"));
+}
+
 void ColorUtils::SetButtonJustColorState(engine::Button& button, bool enabled, Given enabledColor, Given disabledColor)
 {
     if (engine::Image* face = button.Face())

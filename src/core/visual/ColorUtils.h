@@ -32,6 +32,8 @@ public:
 
     // The button stays clickable in both looks.
     static void SetButtonColorState(engine::Button& button, bool enabled);
+    // What is free for some times and then costs a film wears the colour of films from then on.
+    static void SetButtonColorState(engine::Button& button, bool isFree, bool hasFilm);
     static void SetButtonJustColorState(engine::Button& button, bool enabled, Given enabledColor = {},
                                         Given disabledColor = {});
     static void SetTextColorState(engine::Text& text, bool enabled, Given enabledColor = {}, Given disabledColor = {});

@@ -163,7 +163,7 @@ void ChristmasForm::UpdateDifficultyDisplay()
     const bool canFight = isFree || ActivityManager::GetRemainingAdCount() > 0;
     const bool isLoading = !isFree && AdsManager::IsAvailable() && !AdsManager::Instance().AdLoadedStatus();
     startBattleButton->SetInteractable(canFight);
-    ColorUtils::SetButtonColorState(*startBattleButton, canFight);
+    ColorUtils::SetButtonColorState(*startBattleButton, isFree, canFight);
     startBattleText->SetKey(!canFight ? "needMore" : isLoading ? "Loading..." : "Battle");
 }
 

@@ -103,7 +103,7 @@ void RushForm::UpdateTimes()
     m_EnterText->SetActive(!isLoading && !isAuto);
     if (m_AutoText)
         m_AutoText->SetActive(!isLoading && isAuto);
-    ColorUtils::SetButtonColorState(*m_EnterButton, keys > 0 || (films > 0 && isFilmReady));
+    ColorUtils::SetButtonColorState(*m_EnterButton, keys > 0, films > 0 && isFilmReady);
 }
 
 // --- rewards --------------------------------------------------------------------------------------------------------
