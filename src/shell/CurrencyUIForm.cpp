@@ -261,9 +261,13 @@ void CurrencyUIForm::ChangeMainTitle(const std::string& title)
 }
 
 // Where the king looks out between battles, a battle has its own buttons.
+// In battles nothing leads away but the way out.
 void CurrencyUIForm::HideSetting(bool hide)
 {
-    m_KingHeadObj->SetActive(!hide && CurrencyManager::Instance().IsKingHeaderOpen());
+    const CurrencyManager& store = CurrencyManager::Instance();
+    m_KingHeadObj->SetActive(!hide && store.IsKingHeaderOpen());
+    coinPlusBtn->SetActive(!hide && store.IsShopOpen());
+    shopBtn->SetActive(!hide && store.IsShopOpen());
     if (settingObj)
         settingObj->SetActive(!hide);
 }

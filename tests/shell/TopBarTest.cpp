@@ -1,6 +1,8 @@
+#include "driver/Given.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Image.h"
 #include "state/CurrencyManager.h"
+#include "state/SystemOpenId.h"
 
 #include <gtest/gtest.h>
 
@@ -56,6 +58,19 @@ TEST_F(TopBar, LeadsTheKingThroughHisLevels)
     game.Wait(3);
     game.Expect("expText", "40/80");
     EXPECT_TRUE(game.Find("kingLevAwardRedObj")) << "two levels still have something to give";
+}
+
+TEST(TopBarInBattle, DoesNotLeadToTheShop)
+{
+    Driver game({.open = {static_cast<int>(SystemOpenId::Coin), static_cast<int>(SystemOpenId::Shop)}});
+    const Given given(game);
+    given.Camp(1, 3);
+    game.Until("StartBtn", 30);
+    EXPECT_TRUE(game.Find("coinPlusBtn"));
+    game.Tap("StartBtn");
+    game.Wait(2);
+    EXPECT_TRUE(game.Find("CurrencyUIForm/coinObj"));
+    EXPECT_FALSE(game.Find("coinPlusBtn"));
 }
 
 } // namespace
