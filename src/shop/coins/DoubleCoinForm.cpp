@@ -32,6 +32,7 @@ void DoubleCoinForm::Describe(engine::Fields& f)
     f("Words", m_Words);
     f("claimButton", claimButton);
     f("claimButtonText", claimButtonText);
+    f("Free", m_Free);
 }
 
 void DoubleCoinForm::OnInit(const framework::UserData& userData)
@@ -61,6 +62,7 @@ void DoubleCoinForm::OnClose(bool isShutdown, const framework::UserData& userDat
 void DoubleCoinForm::RefreshTime()
 {
     const auto left = DoubleCoinManager::CalculateTimeDifference();
+    m_Free->SetActive(!left);
     if (!left)
         return; // the button begins it
     if (DoubleCoinManager::IsOver())

@@ -22,6 +22,7 @@ private:
 
     engine::Ref<engine::Text> timeDescText, claimButtonText, titleText, m_Words;
     engine::Ref<engine::Button> claimButton;
+    engine::Ref<engine::SceneObject> m_Free;
 };
 
 } // namespace Corvane
