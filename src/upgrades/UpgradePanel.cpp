@@ -172,7 +172,10 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     if (isLeftBehind)
         co_await m_Guide.ShowWhenPossible({.Target = &_upgradeButton->Object(),
                                            .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+                                           .HighlightExpandLeft = 0.15f, // what it takes stands below
+                                           .HighlightExpandRight = 0.15f,
                                            .HighlightExpandTop = 0.01f,
+                                           .HighlightExpandBottom = 0.066f,
                                            .IsDue = [this] { return IsEvolutionFree(); }});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
