@@ -65,7 +65,7 @@ void KingAttributeForm::OnOpen(const framework::UserData& userData)
     ShowLevel();
     ShowReward();
     ShowName(store.GetPlayerName());
-    KingName::ShowLength(*m_NameLengthHintText, store.GetPlayerName());
+    m_NameLengthHintText->SetContent(""); // until he types
     ShowHeroes();
     adsCard->SetContent(std::to_string(store.GetAdsCard()));
 }
