@@ -10,11 +10,7 @@
 #include "balance/Campaign.h"
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
-#include "battle/skills/NewSkillsBattleSkill.h"
-#include "battle/units/Enemy.h"
-#include "battle/units/Player.h"
-#include "driver/StagedBattle.h"
-#include "framework/entities/EntityLogic.h"
+#include "driver/FieldOfBattle.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
@@ -31,27 +27,6 @@ namespace
 using namespace balance;
 
 constexpr int Battles = 6;
-
-// --- the field ------------------------------------------------------------------------------------------------------
-
-template <class Units>
-std::vector<Field::Unit> Look(const Units& units)
-{
-    const BaseManager& bases = *BaseManager::Instance();
-    const float from = bases.PlayerBase->Object().Position().x, to = bases.EnemyBase->Object().Position().x;
-    std::vector<Field::Unit> seen;
-    for (const auto* unit : units) {
-        const std::string& name = unit->Object().template Get<framework::EntityLogic>()->EntityAssetName();
-        const int number = Number(std::string_view(name).substr(name.find_last_of('/') + 1));
-        seen.push_back({KindOf(number), (unit->Object().Position().x - from) / (to - from)});
-    }
-    return seen;
-}
-
-Field LookAtField()
-{
-    return {Look(NewSkillsBattleSkill::CollectSoldiers()), Look(NewSkillsBattleSkill::CollectEnemies())};
-}
 
 // --- battles --------------------------------------------------------------------------------------------------------
 
