@@ -3,7 +3,10 @@
 
 #include "core/GameEntry.h"
 #include "core/XmlLocalizationHelper.h"
+#include "core/screens/UGuiForm.h"
+#include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
+#include "driver/Given.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/text/ShapedText.h"
@@ -45,7 +48,7 @@ constexpr float Readable = 26;
 float ScaleOf(const SceneObject& object)
 {
     float scale = 1;
-    for (const SceneObject* at = &object; at != &GameEntry::UI->Root(); at = at->Parent())
+    for (const SceneObject* at = &object; at && at != &GameEntry::UI->Root(); at = at->Parent())
         if (const float own = std::abs(at->LocalScale().x); own > 0) // those that pop up begin at nothing
             scale *= own;
     return scale;
@@ -161,6 +164,74 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
     }
     EXPECT_EQ(languages, 18);
 }
+
+// What code writes: amounts, times, names with numbers. Those of late ages are long, and these languages have the
+// longest words.
+class LateGame : public testing::TestWithParam<const char*>
+{
+};
+
+TEST_P(LateGame, HasRoomForWhatItSays)
+{
+    setenv("LANG", GetParam(), 1);
+    Driver::Options options;
+    options.server = options.utc; // what lasts until a day says how long
+    for (int feature = 1; feature < 60; ++feature)
+        options.open.push_back(feature);
+    Driver game(options);
+    const Given given(game);
+    given.Stage(9, 4);
+    given.Camp(9, 4);
+    given.Card(101, 900);
+    given.Bottles(12345);
+    given.RedBottles(23456);
+    given.Trophies(1234);
+    for (int skill = 1; skill <= 18; ++skill)
+        given.Skill(skill, 300);
+    for (int slot = 1; slot <= 3; ++slot)
+        given.Hero(slot, 2 + slot, slot);
+    game.Wait(3);
+
+    const auto check = [](const SceneObject& screen) {
+        screen.ForEachBelow<Text>([](Text& text) {
+            const std::string trouble = text.Object().IsActive() ? TroubleWith(text) : "";
+            EXPECT_EQ(trouble, "") << text.Object().Path() << " \"" << text.Content() << "\"";
+        });
+    };
+    check(*game.Find("MainScreen"));
+    using enum UIFormId;
+    const std::pair<UIFormId, framework::UserData> screens[] = {{CardUpgradeForm, 101},
+                                                                {CivilizationForm, {}},
+                                                                {TotalAttributeForm, {}},
+                                                                {DailyBouns, {}},
+                                                                {WheelSpinForm, {}},
+                                                                {ZombieRushForm, {}},
+                                                                {BossRushForm, {}},
+                                                                {PlayerCompareForm, 1},
+                                                                {RuneUpgradeForm, 1},
+                                                                {FoudForm, {}},
+                                                                {SeasonForm, {}},
+                                                                {HeroListForm, {}},
+                                                                {HeroEquipmentForm, 1},
+                                                                {KingAttributeForm, {}},
+                                                                {ChristmasForm, {}},
+                                                                {RankingsGoldCupRewards, std::string("goldCupForm")},
+                                                                {RankingsKingRewards, std::string("kingForm")},
+                                                                {IdleForm, {}},
+                                                                {QuestSystemForm, {}},
+                                                                {PayMoreForm, {}},
+                                                                {SettingForm, {}},
+                                                                {LevelCompleteForm, true}};
+    for (const auto& [id, data] : screens) {
+        UIExtension::OpenUIForm(id, data);
+        game.Wait(0.5);
+        UGuiForm* form = UIExtension::GetUIForm(id);
+        ASSERT_TRUE(form) << static_cast<int>(id);
+        check(form->Object());
+        form->Close(true);
+    }
+}
+INSTANTIATE_TEST_SUITE_P(In, LateGame, testing::Values("ru_RU.UTF-8", "th_TH.UTF-8", "id_ID.UTF-8", "vi_VN.UTF-8"));
 
 } // namespace
 } // namespace Corvane
