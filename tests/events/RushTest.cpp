@@ -8,6 +8,7 @@
 #include "driver/KilledGame.h"
 #include "engine/ui/Image.h"
 #include "events/rush/RushMode.h"
+#include "films/AdsManager.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
 #include "state/SystemOpenId.h"
 
@@ -131,9 +132,9 @@ TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
     Store().RestoreZombieRushVideo(1);
     Store().AddZombieRushKeys(-Store().GetZombieRushKeys());
     Store().AddAdsCard(1);
+    game.Until([] { return AdsManager::Instance().AdLoadedStatus(); }, 10, "there is no film");
     Open("ZombieRush/Offer", "ZombieRushForm");
     const auto* start = game.Find("ZombieRushForm/m_EnterButton")->Get<engine::Image>();
-    game.Wait(1); // a film is loaded
     EXPECT_EQ(start->GetSprite()->name, "ui/button-purple") << "as all that costs a film";
     game.Tap("ZombieRushForm/m_EnterButton");
     game.Until("ConfirmCancel/ConfirmButton", 3);
