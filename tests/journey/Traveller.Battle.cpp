@@ -91,7 +91,9 @@ bool Traveller::FightStage()
     const int soldiers = 1 + Store().GetPlayerEnabled(2) + Store().GetPlayerEnabled(3);
     for (int attempts = 20; attempts > 0 && !CanSee("spawnButton"); --attempts)
         if (!Tap("StartBtn", 1))
-            Settle();
+            Open("_missionButton");
+    if (!CanSee("spawnButton"))
+        throw std::runtime_error("no way leads into the battle");
     const double start = engine::Clock::GameTime();
     Fight();
     const double seconds = engine::Clock::GameTime() - start;
@@ -127,9 +129,11 @@ void Traveller::Learn(int age, bool hasWon)
 
 void Traveller::Fight()
 {
-    constexpr double longest = 500, reaction = 0.4, middle = 45;
+    constexpr double reaction = 0.4, middle = 45, longest = 400;
     const double start = engine::Clock::RealTime();
-    for (m_Sent = 0; engine::Clock::RealTime() < start + longest; m_Game->Wait(reaction)) {
+    for (m_Sent = 0;; m_Game->Wait(reaction)) {
+        if (engine::Clock::RealTime() > start + longest && Tap("exitButton")) // nobody gains ground
+            Tap("LevelExitForm/ConfirmButton");
         if (m_Habits.offers && CanSee("LevelCompleteForm") && TakeForFilm("LevelCompleteForm/videoBtn"))
             continue;
         if (Tap("LevelCompleteForm/ConfirmButton", 1))
@@ -145,7 +149,6 @@ void Traveller::Fight()
         if (!m_Album.empty() && engine::Clock::RealTime() > start + middle)
             Picture(std::exchange(m_Album, {}) + "-fight");
     }
-    throw std::runtime_error("a battle without end");
 }
 
 // The best card.
