@@ -4,6 +4,8 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 
+#include <cmath>
+
 namespace Corvane
 {
 
@@ -14,6 +16,11 @@ void BaseHealthBar::Describe(engine::Fields& f)
     f("_healthFill", _healthFill);
     f("_healthFillBottom", _healthFillBottom);
     f("_healthText", _healthText);
+}
+
+void BaseHealthBar::OnCreated()
+{
+    m_Size = Object().LocalScale();
 }
 
 void BaseHealthBar::SetNumber(double health)
@@ -47,6 +54,17 @@ void BaseHealthBar::OnStep()
     const float health = _healthFill->FillAmount(), behind = _healthFillBottom->FillAmount();
     if (behind != health)
         _healthFillBottom->SetFillAmount(std::max(health, behind - m_CatchingUp * engine::Clock::Delta()));
+    Object().SetLocalScale(m_Size * (1 + Heartbeat()));
+}
+
+// Everybody looks at the crowd, so a house that is about to fall must catch the eye.
+float BaseHealthBar::Heartbeat() const
+{
+    constexpr float lastThird = 1.0f / 3, swell = 0.2f;
+    constexpr double beats = 2; // a second
+    if (_healthFill->FillAmount() >= lastThird)
+        return 0;
+    return swell * static_cast<float>(std::abs(std::sin(engine::Clock::GameTime() * beats * engine::Pi)));
 }
 
 } // namespace Corvane

@@ -6,7 +6,8 @@
 namespace Corvane
 {
 
-// A base's health above its house: the number, a bar, and a paler one behind it that catches up.
+// A base's health above its house: the number, a bar, and a paler one behind it that catches up. It beats when
+// little is left.
 class BaseHealthBar : public engine::Component
 {
 public:
@@ -16,9 +17,13 @@ public:
     void SetHeight(float y);
 
     void Describe(engine::Fields& f) override;
+    void OnCreated() override;
     void OnStep() override;
 
 private:
+    float Heartbeat() const;
+
+    engine::Vec3 m_Size;
     engine::Ref<engine::Image> _healthFill, _healthFillBottom;
     engine::Ref<engine::Text> _healthText;
     float m_CatchingUp = 0; // shares a second

@@ -214,6 +214,24 @@ TEST_F(Battlefield, CombosLandOneByOneAndNumbersFollow)
     EXPECT_EQ(HomeHealth().currentHealth, whole - 120);
 }
 
+TEST_F(Battlefield, TheBarBeatsWhenAHouseIsAboutToFall)
+{
+    const auto swells = [this] {
+        const engine::SceneObject& bar = *driver.Find("PlayerBase/_healthObj");
+        const float before = bar.LocalScale().x;
+        driver.Wait(0.25);
+        return bar.LocalScale().x > before * 1.1f;
+    };
+    Start();
+    HomeHealth().TakeDamage(Blow(HomeHealth().maxHealth / 2));
+    EXPECT_FALSE(swells());
+    HomeHealth().TakeDamage(Blow(HomeHealth().maxHealth / 4));
+    EXPECT_TRUE(swells() || swells());
+    HomeHealth().RestHpBar();
+    driver.Frames(1);
+    EXPECT_FALSE(swells() || swells());
+}
+
 TEST_F(Battlefield, TheNeighbouringStageReplacesTheOldInOneStep)
 {
     Store().enemyBuilding = 3;
