@@ -3,6 +3,9 @@
 #include "datatables/CellValue.h"
 #include "datatables/DataTableExtension.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 namespace Corvane
 {
 
@@ -148,6 +151,42 @@ void VisitField(Row* row, const Column& column, Work work)
 }
 
 } // namespace
+
+template <class T>
+ColumnFamily<T>::ColumnFamily(const Columns& columns, const std::string& stem) : m_Stem(stem)
+{
+    for (const Column& column : columns) {
+        const std::string_view number = column.name.substr(std::min(stem.size(), column.name.size()));
+        if (!column.name.starts_with(stem) || number.empty() ||
+            number.find_first_not_of("0123456789") != std::string_view::npos)
+            continue;
+        if (column.kind != Column::KindOf<T>())
+            throw std::logic_error("column " + std::string(column.name) + " is of another type than its family");
+        m_Members.push_back({std::stoi(std::string(number)), column.offset});
+    }
+}
+
+template <class T>
+const T& ColumnFamily<T>::ByKey(const void* row, int key) const
+{
+    for (size_t i = 0; i < m_Members.size(); ++i)
+        if (m_Members[i].key == key)
+            return At(row, static_cast<int>(i));
+    throw std::out_of_range("Get" + m_Stem + " with invalid id '" + std::to_string(key) + "'.");
+}
+
+template <class T>
+const T& ColumnFamily<T>::At(const void* row, int index) const
+{
+    if (index < 0 || index >= Count())
+        throw std::out_of_range("Get" + m_Stem + "At with invalid index '" + std::to_string(index) + "'.");
+    return *reinterpret_cast<const T*>(static_cast<const std::byte*>(row) +
+                                       m_Members[static_cast<size_t>(index)].offset);
+}
+
+template class ColumnFamily<int>;
+template class ColumnFamily<float>;
+template class ColumnFamily<std::string>;
 
 void ColumnRecorder::Add(const char* name, Column::Kind kind, void* place)
 {

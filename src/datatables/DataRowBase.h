@@ -2,10 +2,8 @@
 
 #include "framework/tables/DataTableReader.h"
 
-#include <algorithm>
 #include <cstddef>
 #include <new>
-#include <stdexcept>
 #include <string>
 #include <string_view>
 #include <type_traits>
@@ -110,39 +108,16 @@ const Columns& ColumnsOf(const Part*)
     return columns;
 }
 
+// The columns `stem` + number of a row type.
 template <class T>
 class ColumnFamily
 {
 public:
-    ColumnFamily(const Columns& columns, const std::string& stem) : m_Stem(stem)
-    {
-        for (const Column& column : columns) {
-            const std::string_view number = column.name.substr(std::min(stem.size(), column.name.size()));
-            if (!column.name.starts_with(stem) || number.empty() ||
-                number.find_first_not_of("0123456789") != std::string_view::npos)
-                continue;
-            if (column.kind != Column::KindOf<T>())
-                throw std::logic_error("column " + std::string(column.name) + " is of another type than its family");
-            m_Members.push_back({std::stoi(std::string(number)), column.offset});
-        }
-    }
+    ColumnFamily(const Columns& columns, const std::string& stem);
 
     int Count() const { return static_cast<int>(m_Members.size()); }
-
-    const T& ByKey(const void* row, int key) const
-    {
-        for (const Member& member : m_Members)
-            if (member.key == key)
-                return Value(row, member);
-        throw std::out_of_range("Get" + m_Stem + " with invalid id '" + std::to_string(key) + "'.");
-    }
-
-    const T& At(const void* row, int index) const
-    {
-        if (index < 0 || index >= Count())
-            throw std::out_of_range("Get" + m_Stem + "At with invalid index '" + std::to_string(index) + "'.");
-        return Value(row, m_Members[static_cast<size_t>(index)]);
-    }
+    const T& ByKey(const void* row, int key) const;
+    const T& At(const void* row, int index) const;
 
 private:
     struct Member
@@ -150,11 +125,6 @@ private:
         int key;
         size_t offset;
     };
-
-    static const T& Value(const void* row, const Member& member)
-    {
-        return *reinterpret_cast<const T*>(static_cast<const std::byte*>(row) + member.offset);
-    }
 
     std::string m_Stem;
     std::vector<Member> m_Members;

@@ -25,6 +25,8 @@ SkillsBefore SkillsNow()
 
 } // namespace
 
+engine::Event<int> SkillBuyManager::OnSkillBuySuccess;
+
 bool SkillBuyManager::CanBuy(int count)
 {
     return CurrencyManager::Instance().GetBottles() >= PriceOf(count);

@@ -17,7 +17,7 @@ public:
     static bool CanBuy(int count);
     static int GetCopiesLeft(); // that all skills together can still take
 
-    static inline engine::Event<int> OnSkillBuySuccess; // a skill was given, not bought
+    static engine::Event<int> OnSkillBuySuccess; // a skill was given, not bought
 
     // The owned skills that were drawn, a skill once for each copy. Id 0 leaves the choice to chance; the batch ends
     // early when no skill can take a copy.

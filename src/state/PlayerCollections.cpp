@@ -88,4 +88,14 @@ void PlayerCollections::SaveSkillAscend(int id)
     SaveSkillUsedCount(id, 0);
 }
 
+std::optional<HeroDO> PlayerCollections::GetHeroInfo(int id) const
+{
+    return Find(Saved::HeroInfoOf, id);
+}
+
+std::optional<HeroEquipmentDO> PlayerCollections::GetHeroEquipment(int id) const
+{
+    return Find(Saved::HeroEquipmentOf, id);
+}
+
 } // namespace Corvane

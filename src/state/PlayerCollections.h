@@ -52,10 +52,10 @@ public:
     void ResetRuneLevel(int id) { SaveRuneLevel(id, 0); }
     void SaveSkillAscend(int id); // one ascension more, and the copies begin anew
 
-    std::optional<HeroDO> GetHeroInfo(int id) const { return Find(Saved::HeroInfoOf, id); }
+    std::optional<HeroDO> GetHeroInfo(int id) const;
     void SaveHeroInfo(const HeroDO& hero) { SaveOf(Saved::HeroInfoOf, hero.id, hero); }
     void AddHeroInfo(const HeroDO& hero) { SaveHeroInfo(hero); }
-    std::optional<HeroEquipmentDO> GetHeroEquipment(int id) const { return Find(Saved::HeroEquipmentOf, id); }
+    std::optional<HeroEquipmentDO> GetHeroEquipment(int id) const;
     void SaveHeroEquipment(const HeroEquipmentDO& item) { SaveOf(Saved::HeroEquipmentOf, item.id, item); }
     void AddHeroEquipment(const HeroEquipmentDO& item) { SaveHeroEquipment(item); }
     int GetHeroEquipmenHeroEquipmentPityRare() const { return Load(Saved::RarePityCounter); }

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 
 namespace Corvane
@@ -87,6 +88,25 @@ void PlayerHistory::RestoreEnemyBattleFail(int stage, int value)
 
 // --- every day ------------------------------------------------------------------------------------------------------
 
+// Marks the record with that id as claimed; there may be none yet.
+template <class T>
+void PlayerHistory::Claim(const SavedRecord<std::vector<T>>& entry, int id)
+{
+    std::vector<T> records = Load(entry);
+    auto record = std::ranges::find(records, id, &T::id);
+    if (record == records.end()) {
+        records.emplace_back().id = id;
+        record = records.end() - 1;
+    }
+    record->getReward = true;
+    Save(entry, records);
+}
+
+std::vector<DailyTask> PlayerHistory::GetDailyTasks()
+{
+    return dailyTasks = Load(Saved::DailyTasks);
+}
+
 void PlayerHistory::SaveDailyTasks(const std::vector<DailyTask>& tasks)
 {
     dailyTasks = tasks;
@@ -140,6 +160,11 @@ void PlayerHistory::SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool i
 
 // --- seasons and offers ---------------------------------------------------------------------------------------------
 
+void PlayerHistory::addOrUpdateQuestDailyBox(int id, bool isWeekly)
+{
+    Claim(Quests(isWeekly).boxes, id);
+}
+
 void PlayerHistory::SaveSeasonStartTime()
 {
     if (!GameEntry::Setting->HasSetting(Saved::SeasonStartTime.key))
@@ -164,6 +189,21 @@ void PlayerHistory::SaveSeasonInfoBO(const SeasonInfoBO& info)
 }
 
 // --- identity and account -------------------------------------------------------------------------------------------
+
+BuildingPackBoxDO PlayerHistory::GetBuildingPackBox(int building, int box) const
+{
+    return LoadOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box));
+}
+
+void PlayerHistory::SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record)
+{
+    SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record);
+}
+
+void PlayerHistory::addOrUpdatePayMoreItems(int id)
+{
+    Claim(Saved::PayMoreItems, id);
+}
 
 void PlayerHistory::SaveFirebaseLoginUserId(const std::string& id)
 {

@@ -2,7 +2,6 @@
 
 #include "state/SavedState.h"
 
-#include <algorithm>
 #include <map>
 #include <string>
 #include <vector>
@@ -39,7 +38,7 @@ public:
 
     // --- every day, seasons, offers, account, mail -------------------------------------------------------------------
 
-    std::vector<DailyTask> GetDailyTasks() { return dailyTasks = Load(Saved::DailyTasks); }
+    std::vector<DailyTask> GetDailyTasks();
     void SaveDailyTasks(const std::vector<DailyTask>& tasks);
     void CleanDailyTasks();
     std::string GetDailyTaskRefreshTime() { return dailyTaskRefreshTime = Load(Saved::DailyTaskRefreshTime); }
@@ -58,7 +57,7 @@ public:
     std::vector<QuestDO> GetQuestDailyBoxs(bool isWeekly) const { return Load(Quests(isWeekly).boxes); }
     void SaveQuestDailys(const std::vector<QuestDO>& quests, bool isWeekly);
     void SaveQuestDailyBoxs(const std::vector<QuestDO>& boxes, bool isWeekly);
-    void addOrUpdateQuestDailyBox(int id, bool isWeekly) { Claim(Quests(isWeekly).boxes, id); }
+    void addOrUpdateQuestDailyBox(int id, bool isWeekly);
     std::string GetQuestDailyRefreshDate(bool isWeekly) const { return Load(Quests(isWeekly).refreshDate); }
     void SaveQuestDailyRefreshDate(const std::string& date, bool isWeekly) { Save(Quests(isWeekly).refreshDate, date); }
 
@@ -79,17 +78,11 @@ public:
     FundBO GetFundBO(const std::string& timelineAge) const { return LoadOf(Saved::FundOf, timelineAge); }
     void SaveFundBO(const FundBO& fund) { SaveOf(Saved::FundOf, fund.timelineAge, fund); }
 
-    BuildingPackBoxDO GetBuildingPackBox(int building, int box) const
-    {
-        return LoadOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box));
-    }
-    void SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record)
-    {
-        SaveOf(Saved::BuildingPackBoxOf, std::to_string(building) + std::to_string(box), record);
-    }
+    BuildingPackBoxDO GetBuildingPackBox(int building, int box) const;
+    void SaveBuildingPackBox(int building, int box, const BuildingPackBoxDO& record);
 
     std::vector<PayMoreItemDO> GetPayMoreItems() const { return Load(Saved::PayMoreItems); }
-    void addOrUpdatePayMoreItems(int id) { Claim(Saved::PayMoreItems, id); }
+    void addOrUpdatePayMoreItems(int id);
     int GetAdsCard() { return Read(Saved::AdsCard, adsCard); } // each stands for one advertisement
     void SaveAdsCard() { Save(Saved::AdsCard, adsCard); }
     void AddAdsCard(int amount) { Add(Saved::AdsCard, adsCard, amount); }
@@ -137,19 +130,8 @@ private:
     {
         return isWeekly ? Saved::WeeklyQuests : Saved::DailyQuests;
     }
-    // Marks the record with that id as claimed; there may be none yet.
     template <class T>
-    void Claim(const SavedRecord<std::vector<T>>& entry, int id)
-    {
-        std::vector<T> records = Load(entry);
-        auto record = std::ranges::find(records, id, &T::id);
-        if (record == records.end()) {
-            records.emplace_back().id = id;
-            record = records.end() - 1;
-        }
-        record->getReward = true;
-        Save(entry, records);
-    }
+    void Claim(const SavedRecord<std::vector<T>>& entry, int id);
 };
 
 } // namespace Corvane

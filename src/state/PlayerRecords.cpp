@@ -16,6 +16,8 @@ std::string RecordText<T>::Write(const T& value)
 template <class T>
 T RecordText<T>::Read(const std::string& text)
 {
+    if (text.empty())
+        return {};
     try {
         return Json::parse(text).get<T>();
     } catch (const Json::exception& error) {

@@ -11,7 +11,7 @@ namespace Corvane
 {
 
 // The JSON of a record, or of a list or map of them. A member that is missing or does not fit keeps its first value, so
-// that one odd member costs nobody a hero.
+// that one odd member costs nobody a hero. No text is an empty record.
 template <class T>
 struct RecordText
 {

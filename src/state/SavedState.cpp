@@ -6,6 +6,16 @@
 namespace Corvane
 {
 
+std::string SavedState::KeyOf(const char* stem, const std::string& id)
+{
+    return stem + id;
+}
+
+std::string SavedState::KeyOf(const char* stem, int id)
+{
+    return stem + std::to_string(id);
+}
+
 int SavedState::LoadKey(const std::string& key, int otherwise)
 {
     return GameEntry::Setting->GetInt(key, otherwise);

@@ -48,8 +48,8 @@ public:
 
 protected:
     // The key of one of many; `id` goes on with the stem.
-    static std::string KeyOf(const char* stem, const std::string& id) { return stem + id; }
-    static std::string KeyOf(const char* stem, int id) { return stem + std::to_string(id); }
+    static std::string KeyOf(const char* stem, const std::string& id);
+    static std::string KeyOf(const char* stem, int id);
 
     template <class T>
     T LoadOf(const SavedEntry<T>& entry, int id, T otherwise) const
@@ -86,11 +86,10 @@ protected:
     template <class T>
     static T LoadOf(const SavedRecord<T>& entry, const auto& id)
     {
-        std::string text = LoadText(KeyOf(entry.key, id));
         if constexpr (std::is_same_v<T, std::string>)
-            return text;
+            return LoadText(KeyOf(entry.key, id));
         else
-            return text.empty() ? T{} : RecordText<T>::Read(text);
+            return RecordText<T>::Read(LoadText(KeyOf(entry.key, id)));
     }
     template <class T>
     std::optional<T> Find(const SavedRecord<T>& entry, int id) const

@@ -5,6 +5,7 @@
 #include "core/utils/AssetUtility.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Tween.h"
 #include "framework/Framework.h"

@@ -6,6 +6,7 @@
 #include "datatables/AssetTables.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Template.h"
 
 #include <algorithm>
 

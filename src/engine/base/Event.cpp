@@ -97,6 +97,8 @@ struct EventHandlers::List
     }
 };
 
+EventHandlers::~EventHandlers() = default;
+
 Subscription EventHandlers::Add(Call call, Referable* owner)
 {
     if (!m_List)

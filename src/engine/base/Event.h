@@ -51,6 +51,9 @@ class EventHandlers
 public:
     using Call = std::function<void(const void* arguments)>;
 
+    constexpr EventHandlers() = default;
+    ~EventHandlers();
+
     Subscription Add(Call call, Referable* owner = nullptr);
     void Raise(const void* arguments) const;
     size_t Count() const;

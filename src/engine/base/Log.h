@@ -1,10 +1,9 @@
 #pragma once
 
+#include <fmt/core.h>
 #include <functional>
 #include <string>
 #include <string_view>
-
-#include <fmt/format.h>
 
 namespace engine
 {

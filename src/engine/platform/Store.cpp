@@ -17,6 +17,7 @@ namespace
 {
 
 sqlite3* s_Database = nullptr;
+std::string s_DamagedFile;
 
 // Raised when older games would misread what newer ones save.
 constexpr int Version = 1;
@@ -133,6 +134,8 @@ bool IsHealthy()
 
 } // namespace
 
+Store::Store(std::string table) : m_Table(std::move(table)) {}
+
 Store& Store::Settings()
 {
     static Store store("settings");
@@ -192,6 +195,17 @@ void Store::Close()
     }
     sqlite3_close(std::exchange(s_Database, nullptr));
     s_HasFailed = false;
+}
+
+std::string Store::TakeDamagedFile()
+{
+    return std::exchange(s_DamagedFile, {});
+}
+
+const Store::Value* Store::Find(std::string_view key) const
+{
+    const auto found = m_Values.find(key);
+    return found == m_Values.end() ? nullptr : &found->second;
 }
 
 std::vector<std::string> Store::Names() const

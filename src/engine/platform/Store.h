@@ -35,15 +35,14 @@ public:
     static void Close();
 
     // Where the last Open has kept a damaged file, for whoever tells the player; he is told once.
-    static std::string TakeDamagedFile() { return std::exchange(s_DamagedFile, {}); }
+    static std::string TakeDamagedFile();
 
     template <class T>
     const T* Get(std::string_view key) const
     {
-        const auto found = m_Values.find(key);
-        return found == m_Values.end() ? nullptr : std::get_if<T>(&found->second);
+        return std::get_if<T>(Find(key));
     }
-    bool Has(std::string_view key) const { return m_Values.contains(key); }
+    bool Has(std::string_view key) const { return Find(key); }
     std::vector<std::string> Names() const;
     const std::set<std::string, std::less<>>& Changed() const
     {
@@ -80,11 +79,11 @@ public:
     };
 
 private:
-    explicit Store(std::string table) : m_Table(std::move(table)) {}
+    explicit Store(std::string table);
+    const Value* Find(std::string_view key) const;
     void Load();
     void Write();
 
-    static inline std::string s_DamagedFile;
     static inline int s_Holds = 0;
     static inline bool s_SaveWaits = false, s_HasFailed = false;
 

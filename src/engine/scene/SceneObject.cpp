@@ -40,6 +40,8 @@ struct Visit
 
 } // namespace
 
+SceneObject::SceneObject(std::string name) : m_Name(std::move(name)) {}
+
 SceneObject& SceneObject::Create(std::string name, SceneObject* parent)
 {
     auto made = std::unique_ptr<SceneObject>(new SceneObject(std::move(name)));

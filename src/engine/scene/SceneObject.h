@@ -1,21 +1,22 @@
 #pragma once
 
-#include <concepts>
-#include <memory>
-#include <span>
-#include <string>
-#include <string_view>
-#include <vector>
-
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/RectTransform.h"
 
+#include <concepts>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
 namespace engine
 {
 
+// What instances are made of (Template.h).
 struct TemplateNode;
+using Template = std::shared_ptr<const TemplateNode>;
 
 // A named thing in the one tree that holds battlefield and screens. It owns its children and components.
 class SceneObject final : public Referable
@@ -52,7 +53,7 @@ public:
 
     size_t ChildCount() const { return m_Children.size(); }
     SceneObject& Child(size_t index) const { return *m_Children[index]; }
-    std::span<const std::unique_ptr<SceneObject>> Children() const { return m_Children; }
+    const std::vector<std::unique_ptr<SceneObject>>& Children() const { return m_Children; }
 
     size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index); // too large means last
@@ -120,7 +121,7 @@ public:
         for (const auto& child : m_Children)
             child->ForEachBelow<T>(visit);
     }
-    std::span<const std::unique_ptr<Component>> Components() const { return m_Components; }
+    const std::vector<std::unique_ptr<Component>>& Components() const { return m_Components; }
 
     // This object and everything below it, parents first.
     template <class Visit>
@@ -153,7 +154,7 @@ private:
     friend class World;
     friend class TemplateBuilder;
 
-    explicit SceneObject(std::string name) : m_Name(std::move(name)) {}
+    explicit SceneObject(std::string name);
 
     void Adopt(std::unique_ptr<Component> component, std::array<bool, Component::StepKinds> hasStep);
     void Attach(std::unique_ptr<SceneObject> child);
@@ -167,7 +168,7 @@ private:
     std::vector<std::unique_ptr<SceneObject>> m_Children;
     std::vector<std::unique_ptr<Component>> m_Components;
     std::unique_ptr<RectTransform> m_Rect;
-    std::shared_ptr<const TemplateNode> m_Template;
+    Template m_Template;
 
     Vec3 m_Position, m_Scale{1, 1, 1};
     Quat m_Rotation;

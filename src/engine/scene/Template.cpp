@@ -113,4 +113,9 @@ SceneObject& Instantiate(const Template& node, SceneObject* parent, bool active)
     return TemplateBuilder::Attach(std::move(object), parent ? *parent : World::Top());
 }
 
+SceneObject& Instantiate(const Template& node, SceneObject* parent)
+{
+    return Instantiate(node, parent, node->active);
+}
+
 } // namespace engine

@@ -32,19 +32,14 @@ struct TemplateNode
     float rotation = 0;
     std::optional<RectValues> rect;
     std::vector<Part> components;
-    std::vector<std::shared_ptr<const TemplateNode>> children;
+    std::vector<Template> children;
 };
-
-using Template = std::shared_ptr<const TemplateNode>;
 
 // Fails with an exception when the text is no template.
 Template ParseTemplate(std::string_view json, std::string_view source);
 
 // Makes an instance below a parent (none: the top of the world). All fields are filled before the first step runs.
 SceneObject& Instantiate(const Template& node, SceneObject* parent, bool active);
-inline SceneObject& Instantiate(const Template& node, SceneObject* parent = nullptr)
-{
-    return Instantiate(node, parent, node->active);
-}
+SceneObject& Instantiate(const Template& node, SceneObject* parent = nullptr);
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/platform/Assets.h"
 #include "engine/platform/Sprite.h"
+#include "engine/scene/Template.h"
 #include "framework/assets/PicturesOf.h"
 
 #include <algorithm>
@@ -27,6 +28,11 @@ void Later(std::function<void()> answer)
 void ResourceComponent::Describe(engine::Fields& f)
 {
     f("mode", m_Mode);
+}
+
+void ResourceComponent::SetCurrentVariant(std::string variant)
+{
+    m_Variant = std::move(variant);
 }
 
 void ResourceComponent::InitResources(std::function<void()> complete)

@@ -1,13 +1,12 @@
 #pragma once
 
+#include "engine/platform/Sprite.h"
+#include "framework/run/Service.h"
+
 #include <functional>
 #include <string>
 #include <unordered_map>
 #include <vector>
-
-#include "engine/platform/Sprite.h"
-#include "engine/scene/Template.h"
-#include "framework/run/Service.h"
 
 namespace framework
 {
@@ -28,7 +27,7 @@ public:
 
     Mode GetMode() const { return m_Mode; }
     void SetMode(Mode mode) { m_Mode = mode; }
-    void SetCurrentVariant(std::string variant) { m_Variant = std::move(variant); }
+    void SetCurrentVariant(std::string variant);
     const std::string& CurrentVariant() const { return m_Variant; }
     void InitResources(std::function<void()> complete);
 

@@ -1,6 +1,7 @@
 #include "framework/assets/SceneComponent.h"
 
 #include "engine/platform/Assets.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "framework/assets/PicturesOf.h"
 #include "framework/events/EventComponent.h"

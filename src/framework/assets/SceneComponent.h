@@ -1,12 +1,11 @@
 #pragma once
 
+#include "framework/run/Service.h"
+#include "framework/run/UserData.h"
+
 #include <map>
 #include <string>
 #include <vector>
-
-#include "engine/scene/Template.h"
-#include "framework/run/Service.h"
-#include "framework/run/UserData.h"
 
 namespace framework
 {

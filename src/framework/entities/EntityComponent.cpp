@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Tween.h"
 #include "framework/assets/ResourceComponent.h"
@@ -161,6 +162,11 @@ void EntityComponent::HideEntitiesBelow(const SceneObject& object, const UserDat
             Hide(*entity, false, userData);
 }
 
+void EntityComponent::HideAllLoadingEntities()
+{
+    m_Requests.clear();
+}
+
 void EntityComponent::HideAllLoadedEntities()
 {
     for (const Ref<EntityLogic>& entity : GetAllLoadedEntities())
@@ -180,6 +186,11 @@ void EntityComponent::LeaveAge()
                 entity->Object().Destroy();
         return true;
     });
+}
+
+bool EntityComponent::HasEntity(int id) const
+{
+    return m_Shown.contains(id);
 }
 
 bool EntityComponent::IsLoadingEntity(int id) const
@@ -202,6 +213,11 @@ int EntityComponent::EntityCount(const std::string& group) const
 {
     return static_cast<int>(
         std::ranges::count_if(m_InOrder, [&](const auto& entity) { return entity && entity->m_Group == group; }));
+}
+
+std::vector<std::string> EntityComponent::GroupNames() const
+{
+    return m_GroupNames;
 }
 
 bool EntityComponent::HasGroup(const std::string& group) const

@@ -1,15 +1,14 @@
 #pragma once
 
+#include "framework/entities/EntityLogic.h"
+#include "framework/run/PutAway.h"
+#include "framework/run/Service.h"
+
 #include <deque>
 #include <memory>
 #include <string>
 #include <unordered_map>
 #include <vector>
-
-#include "engine/scene/Template.h"
-#include "framework/entities/EntityLogic.h"
-#include "framework/run/PutAway.h"
-#include "framework/run/Service.h"
 
 namespace framework
 {
@@ -31,20 +30,20 @@ public:
     // An id that is still loading never appears.
     void HideEntity(int id, const UserData& userData = {});
     void HideEntity(EntityLogic& entity, const UserData& userData = {}) { HideEntity(entity.EntityId(), userData); }
-    void HideAllLoadingEntities() { m_Requests.clear(); }
+    void HideAllLoadingEntities();
     void HideAllLoadedEntities();
 
     // The player goes where others live: what is hidden and shows pictures of an age gives back its memory, and what is
     // still shown does so once it is hidden.
     void LeaveAge();
 
-    bool HasEntity(int id) const { return m_Shown.contains(id); }
+    bool HasEntity(int id) const;
     bool IsLoadingEntity(int id) const;
     EntityLogic* GetEntity(int id) const;
     // In the order in which they were shown; a copy, since hides inside the walk change the original.
     std::vector<engine::Ref<EntityLogic>> GetAllLoadedEntities() const;
     int EntityCount(const std::string& group) const;
-    std::vector<std::string> GroupNames() const { return m_GroupNames; }
+    std::vector<std::string> GroupNames() const;
     bool HasGroup(const std::string& group) const;
 
     void ShowRequested(); // the frame's step that shows what was asked for

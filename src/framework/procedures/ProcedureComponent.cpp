@@ -34,6 +34,11 @@ void ProcedureComponent::Describe(engine::Fields& f)
     f("entrance", m_Entrance);
 }
 
+void ProcedureComponent::SetData(const std::string& name, int64_t value)
+{
+    m_Data[name] = value;
+}
+
 int64_t ProcedureComponent::GetData(const std::string& name) const
 {
     const auto found = m_Data.find(name);

@@ -27,7 +27,7 @@ public:
     }
 
     // Numbers that one procedure leaves for another.
-    void SetData(const std::string& name, int64_t value) { m_Data[name] = value; }
+    void SetData(const std::string& name, int64_t value);
     int64_t GetData(const std::string& name) const;
     int64_t TakeData(const std::string& name);
 

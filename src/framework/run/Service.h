@@ -21,8 +21,8 @@ public:
         return nullptr;
     }
 
-    void OnCreated() override { s_All.push_back(this); }
-    void OnDestroyed() override { std::erase(s_All, this); }
+    void OnCreated() override;
+    void OnDestroyed() override;
 
     // While the run ends, closing and hiding steps raise no events, open nothing and play nothing.
     static bool IsShuttingDown() { return s_ShuttingDown; }
@@ -33,7 +33,7 @@ public:
 private:
     friend class Framework;
     static inline bool s_ShuttingDown = false;
-    static inline std::vector<Service*> s_All;
+    static std::vector<Service*> s_All;
 };
 
 } // namespace framework

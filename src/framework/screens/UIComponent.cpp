@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "framework/assets/ResourceComponent.h"
 #include "framework/events/EventComponent.h"

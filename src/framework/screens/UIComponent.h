@@ -1,13 +1,12 @@
 #pragma once
 
-#include <memory>
-#include <string>
-#include <vector>
-
-#include "engine/scene/Template.h"
 #include "framework/run/PutAway.h"
 #include "framework/run/Service.h"
 #include "framework/screens/UIFormLogic.h"
+
+#include <memory>
+#include <string>
+#include <vector>
 
 namespace framework
 {

@@ -7,6 +7,11 @@ namespace framework
 
 REGISTER_COMPONENT(SettingComponent);
 
+std::vector<std::string> SettingComponent::GetAllSettingNames() const
+{
+    return m_Store.Names();
+}
+
 bool SettingComponent::GetBool(std::string_view key, bool otherwise) const
 {
     const auto* value = m_Store.Get<int64_t>(key);
@@ -30,6 +35,26 @@ std::string SettingComponent::GetString(std::string_view key, std::string_view o
 {
     const auto* value = m_Store.Get<std::string>(key);
     return value ? *value : std::string(otherwise);
+}
+
+void SettingComponent::SetBool(std::string_view key, bool value)
+{
+    m_Store.Set(key, int64_t(value));
+}
+
+void SettingComponent::SetInt(std::string_view key, int value)
+{
+    m_Store.Set(key, int64_t(value));
+}
+
+void SettingComponent::SetFloat(std::string_view key, float value)
+{
+    m_Store.Set(key, double(value));
+}
+
+void SettingComponent::SetString(std::string_view key, std::string_view value)
+{
+    m_Store.Set(key, std::string(value));
 }
 
 } // namespace framework

@@ -19,16 +19,16 @@ public:
     bool HasSetting(std::string_view key) const { return m_Store.Has(key); }
     void RemoveSetting(std::string_view key) { m_Store.Remove(key); }
     void RemoveAllSettings() { m_Store.RemoveAll(); }
-    std::vector<std::string> GetAllSettingNames() const { return m_Store.Names(); }
+    std::vector<std::string> GetAllSettingNames() const;
 
     bool GetBool(std::string_view key, bool otherwise = false) const;
     int GetInt(std::string_view key, int otherwise = 0) const;
     float GetFloat(std::string_view key, float otherwise = 0) const;
     std::string GetString(std::string_view key, std::string_view otherwise = "") const;
-    void SetBool(std::string_view key, bool value) { m_Store.Set(key, int64_t(value)); }
-    void SetInt(std::string_view key, int value) { m_Store.Set(key, int64_t(value)); }
-    void SetFloat(std::string_view key, float value) { m_Store.Set(key, double(value)); }
-    void SetString(std::string_view key, std::string_view value) { m_Store.Set(key, std::string(value)); }
+    void SetBool(std::string_view key, bool value);
+    void SetInt(std::string_view key, int value);
+    void SetFloat(std::string_view key, float value);
+    void SetString(std::string_view key, std::string_view value);
 
     // Writes what has changed, in one transaction.
     void Save() { m_Store.Save(); }

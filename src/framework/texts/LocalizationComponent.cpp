@@ -139,6 +139,11 @@ bool LocalizationComponent::ParseData(const std::string& text, const UserData& u
     return Object().Get<LocalizationHelper>()->ParseData(*this, text, userData);
 }
 
+bool LocalizationComponent::HasRawString(const std::string& key) const
+{
+    return m_Texts.contains(key);
+}
+
 bool LocalizationComponent::AddRawString(const std::string& key, const std::string& value)
 {
     if (key.empty())

@@ -62,7 +62,7 @@ public:
     void ReadData(const std::string& asset, UserData userData);
     bool ParseData(const std::string& text, const UserData& userData = {});
 
-    bool HasRawString(const std::string& key) const { return m_Texts.contains(key); }
+    bool HasRawString(const std::string& key) const;
     // Refuses a key that is there already; an empty one is an error.
     bool AddRawString(const std::string& key, const std::string& value);
 
