@@ -30,12 +30,14 @@ TEST(AllTables, LoadWithinAFewFrames)
 {
     std::vector<std::pair<std::unique_ptr<framework::DataTableBase>, std::string>> tables;
     int written = 0, read = 0;
-    ForEachRowType<TableRows>([&]<class Row>() {
-        framework::DataTable<Row> source;
-        tables.emplace_back(std::make_unique<framework::DataTable<Row>>(), Bytes(source, Row::TableName()));
-        written += source.Count();
-        EXPECT_GT(source.Count(), 0) << Row::TableName();
-    });
+    std::vector<std::string> names;
+    ForEachRowType<TableRows>([&]<class Row>() { names.emplace_back(Row::TableName()); });
+    for (const std::string& name : names) {
+        const auto source = NewDataTable("Corvane.DR" + name);
+        tables.emplace_back(NewDataTable("Corvane.DR" + name), Bytes(*source, name));
+        written += source->Count();
+        EXPECT_GT(source->Count(), 0) << name;
+    }
 
     const auto start = std::chrono::steady_clock::now();
     for (const auto& [table, bytes] : tables) {

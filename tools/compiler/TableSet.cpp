@@ -14,13 +14,12 @@ namespace
 {
 
 // The line that names the columns, so that authors see what they fill in and a forgotten column is noticed.
-template <class Row>
-std::string Header()
+std::string Header(const Corvane::Columns& columns, size_t commentCell)
 {
     std::string header = "#\tId";
     size_t cell = 2;
-    for (const Corvane::Column& column : Row::Columns()) {
-        if (cell++ == Row::CommentCell)
+    for (const Corvane::Column& column : columns) {
+        if (cell++ == commentCell)
             header += "\tComment";
         header += "\t" + std::string(column.name);
     }
@@ -32,8 +31,8 @@ std::string Header()
 TableSet::TableSet(Job& job) : m_Job(job), m_Inventory(job)
 {
     Corvane::ForEachRowType<Corvane::TableRows>([&]<class Row>() {
-        m_Sheets[std::string(Row::TableName())] = {
-            std::make_unique<framework::DataTable<Row>>(), Header<Row>(), {}, {}};
+        const std::string name(Row::TableName());
+        m_Sheets[name] = {Corvane::NewDataTable("Corvane.DR" + name), Header(Row::Columns(), Row::CommentCell), {}, {}};
     });
     for (const fs::path& file : job.Sources())
         if (file.extension() == ".txt")
