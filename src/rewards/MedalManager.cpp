@@ -2,6 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/utils/JsonMembers.h"
+#include "engine/base/Json.h"
 #include "framework/settings/SettingComponent.h"
 
 #include <algorithm>
@@ -10,8 +11,8 @@
 namespace Corvane
 {
 
+using engine::Json;
 using engine::Log;
-using Json = nlohmann::ordered_json;
 
 namespace
 {
@@ -73,7 +74,7 @@ std::map<int, int> MedalManager::Owned()
     if (text.empty())
         return counts;
     try {
-        for (const MedalEntry& entry : Json::parse(text).get<MedalSaveData>().medalList)
+        for (const MedalEntry& entry : engine::ParseJson(text).get<MedalSaveData>().medalList)
             counts[entry.medalId] = entry.count;
     } catch (const Json::exception& error) {
         Log::Error("[MedalManager] 加载存档失败: {0}", error.what());
@@ -97,7 +98,7 @@ void MedalManager::ObtainMedal(int medalId, int count)
     for (const auto& [id, owned] : counts)
         if (owned > 0)
             saved.medalList.push_back({id, owned});
-    GameEntry::Setting->SetString(Key, Json(saved).dump());
+    GameEntry::Setting->SetString(Key, engine::JsonText(saved));
     GameEntry::Setting->Save();
 }
 

@@ -1,6 +1,7 @@
 #include "services/DeviceAds.h"
 
 #include "engine/base/Delay.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Store.h"
@@ -9,7 +10,6 @@
 #include "services/Film.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 
 using engine::Delay;
 
@@ -24,8 +24,7 @@ DeviceAds s_Own;
 std::string NextFilm()
 {
     constexpr const char* Key = "Ads.LastFilm";
-    const std::vector<std::string> films =
-        nlohmann::json::parse(engine::Assets::Read("Assets/GameMain/Films/Films.json"));
+    const std::vector<std::string> films = engine::ParseJson(engine::Assets::Read("Assets/GameMain/Films/Films.json"));
     if (films.empty())
         throw std::runtime_error("there are no films");
     engine::Store& store = engine::Store::Installation();

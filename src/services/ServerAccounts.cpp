@@ -1,17 +1,19 @@
 #include "services/ServerAccounts.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Store.h"
 #include "services/AccountPicker.h"
 #include "services/GameServer.h"
 
 #include <algorithm>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 
 using engine::HttpRequest;
+using engine::Json;
+using engine::JsonText;
+using engine::ParseJson;
 using engine::Store;
-using Json = nlohmann::ordered_json;
 
 namespace services
 {
@@ -33,13 +35,13 @@ std::string TextOf(const char* key)
 
 std::vector<std::string> ListOf(const char* key)
 {
-    const Json list = Json::parse(TextOf(key), nullptr, false);
+    const Json list = ParseJson(TextOf(key), false);
     return list.is_array() ? list.get<std::vector<std::string>>() : std::vector<std::string>();
 }
 
 void SaveList(const char* key, const std::vector<std::string>& list)
 {
-    Store::Installation().Set(key, Json(list).dump());
+    Store::Installation().Set(key, JsonText(list));
     Store::Save();
 }
 
@@ -57,7 +59,7 @@ HttpRequest::Message MessageOf(std::string method, const std::string& path, std:
 
 Json RecordOf(const HttpRequest::Reply& reply)
 {
-    const Json record = Json::parse(reply.body, nullptr, false);
+    const Json record = ParseJson(reply.body, false);
     if (!reply.IsSuccess()) {
         const bool isExplained = record.is_object() && record.value("message", Json()).is_string();
         throw std::runtime_error(isExplained ? record["message"].get<std::string>() : reply.error);
@@ -129,12 +131,12 @@ engine::Task<ServerAccounts::Entered> ServerAccounts::Enter(Entry entry)
     if (GameServer::Address().empty())
         co_return Entered();
     const Json asked = {{"email", entry.email}, {"password", entry.password}, {"create", entry.create}};
-    HttpRequest::Message message = MessageOf("POST", "/signin", asked.dump());
+    HttpRequest::Message message = MessageOf("POST", "/signin", JsonText(asked));
     message.seconds = SignInSeconds;
     const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
     Entered entered;
     entered.status = reply.status;
-    const Json record = Json::parse(reply.body, nullptr, false);
+    const Json record = ParseJson(reply.body, false);
     const bool hasToken = record.is_object() && record.value("idToken", Json()).is_string();
     if (!reply.IsSuccess() || !hasToken) // who waits must hear of it, whatever came
         co_return entered;
@@ -155,7 +157,7 @@ std::vector<std::string> ServerAccounts::KnownAddresses()
 engine::Task<std::optional<User>> ServerAccounts::SignIn(std::string idToken)
 {
     const Json asked = {{"idToken", idToken}};
-    HttpRequest::Message message = MessageOf("POST", "/session", asked.dump());
+    HttpRequest::Message message = MessageOf("POST", "/session", JsonText(asked));
     message.seconds = SignInSeconds;
     const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
     const Json record = RecordOf(reply);

@@ -2,6 +2,7 @@
 
 #include "engine/base/Clock.h"
 #include "engine/base/Guid.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/HttpRequest.h"
 #include "engine/platform/Store.h"
@@ -10,10 +11,10 @@
 #include <deque>
 #include <filesystem>
 #include <fstream>
-#include <nlohmann/json.hpp>
 
 using engine::HttpRequest;
-using Json = nlohmann::ordered_json;
+using engine::Json;
+using engine::JsonText;
 
 namespace services
 {
@@ -159,7 +160,7 @@ void ServerAnalytics::LogEvent(const std::string& name, const std::vector<Parame
     const Json event = {{"name", name},
                         {"time", static_cast<int64_t>(engine::Clock::UtcNow() * 1000)},
                         {"parameters", std::move(values)}};
-    s_Events.push_back(event.dump(-1, ' ', false, Json::error_handler_t::replace));
+    s_Events.push_back(JsonText(event, Json::error_handler_t::replace));
     s_Length += s_Events.back().size() + 1;
     if (s_Stream.is_open())
         s_Stream << s_Events.back() << std::endl; // on its way to the disk, whatever becomes of the process

@@ -20,6 +20,11 @@
 namespace Corvane
 {
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(VersionInfo, ForceUpdateGame, LatestGameVersion, InternalGameVersion,
+                                                InternalResourceVersion, UpdatePrefixUri, VersionListLength,
+                                                VersionListHashCode, VersionListCompressedLength,
+                                                VersionListCompressedHashCode)
+
 REGISTER_PROCEDURE(ProcedureCheckVersion);
 REGISTER_PROCEDURE(ProcedureUpdateVersion);
 REGISTER_PROCEDURE(ProcedureVerifyResources);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
 #include <string>
 
 namespace Corvane
@@ -15,11 +14,6 @@ struct VersionInfo
     std::string UpdatePrefixUri;
     int VersionListLength = 0, VersionListHashCode = 0;
     int VersionListCompressedLength = 0, VersionListCompressedHashCode = 0;
-
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(VersionInfo, ForceUpdateGame, LatestGameVersion, InternalGameVersion,
-                                                InternalResourceVersion, UpdatePrefixUri, VersionListLength,
-                                                VersionListHashCode, VersionListCompressedLength,
-                                                VersionListCompressedHashCode)
 };
 
 } // namespace Corvane

@@ -1,16 +1,17 @@
 #include "state/PlayerRecords.h"
 
 #include "core/utils/JsonMembers.h"
+#include "engine/base/Json.h"
 
 namespace Corvane
 {
 
-using Json = nlohmann::ordered_json;
+using engine::Json;
 
 template <class T>
 std::string RecordText<T>::Write(const T& value)
 {
-    return Json(value).dump();
+    return engine::JsonText(value);
 }
 
 template <class T>
@@ -19,7 +20,7 @@ T RecordText<T>::Read(const std::string& text)
     if (text.empty())
         return {};
     try {
-        return Json::parse(text).get<T>();
+        return engine::ParseJson(text).get<T>();
     } catch (const Json::exception& error) {
         engine::Log::Warning("A saved record can not be read: {0}", error.what());
         return {};

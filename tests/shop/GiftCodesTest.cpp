@@ -5,6 +5,7 @@
 #include "driver/Given.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Json.h"
 #include "engine/ui/InputField.h"
 #include "online/backend/RankingsAPIClient.h"
 #include "online/device/AccountScreens.h"

@@ -6,6 +6,7 @@
 #include "compiler/FigurePortrait.h"
 #include "compiler/HeroAvatar.h"
 #include "engine/anim/SkeletonRig.h"
+#include "engine/base/Json.h"
 
 #include <cmath>
 #include <deque>
@@ -68,7 +69,7 @@ public:
         std::vector<std::string> shares;
         for (const auto& [texture, group] : groups) {
             const Json index = PackAtlas(m_Job, group);
-            m_Job.Write(group.asset + ".json", index.dump());
+            m_Job.Write(group.asset + ".json", engine::JsonText(index));
             if (group.ofAge)
                 shares.push_back(TellShare(files[texture.first], index["pages"]));
         }
@@ -161,7 +162,7 @@ void DrawCards(Job& job, const FigureBook& book)
         group.pictures.push_back({AvatarName(hero->name), job.Source("figures/rigs/" + hero->rig + ".yaml"),
                                   DrawAvatar(book, rigs.at(hero->rig), *hero)});
     for (const AtlasGroup& cards : SplitByAge(group))
-        job.Write(cards.asset + ".json", PackAtlas(job, cards).dump());
+        job.Write(cards.asset + ".json", engine::JsonText(PackAtlas(job, cards)));
 }
 
 void DrawEquipment(Job& job, const FigureBook& book)
@@ -172,7 +173,7 @@ void DrawEquipment(Job& job, const FigureBook& book)
         if (IsEquipment(figure))
             group.pictures.push_back(
                 {figure.name, job.Source("figures/equipment.yaml"), DrawEquipment(book, rig, figure)});
-    job.Write(group.asset + ".json", PackAtlas(job, group).dump());
+    job.Write(group.asset + ".json", engine::JsonText(PackAtlas(job, group)));
 }
 
 // Every start reads the figures. Scenes and portraits are large and rare, so they have a file of their own.
@@ -200,7 +201,7 @@ void WriteFigures(Job& job, const FigureBook& book, bool rare)
             result["rigs"][name] = rig;
     for (const Figure* figure : figures)
         result["figures"][figure->name] = Describe(book, *figure, wardrobe);
-    job.Write(fmt::format("Assets/GameMain/Figures/{}.json", rare ? "Scenes" : "Figures"), result.dump());
+    job.Write(fmt::format("Assets/GameMain/Figures/{}.json", rare ? "Scenes" : "Figures"), engine::JsonText(result));
     wardrobe.Pack();
 }
 

@@ -1,6 +1,7 @@
 #include "compiler/Atlas.h"
 #include "compiler/Job.h"
 #include "compiler/Yaml.h"
+#include "engine/base/Json.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -94,8 +95,9 @@ void CompilePictures(Job& job)
         else
             atlases.push_back(group.atlas);
     }
-    job.Parallel(atlases.size(),
-                 [&](size_t i) { job.Write(atlases[i].asset + ".json", PackAtlas(job, atlases[i]).dump()); });
+    job.Parallel(atlases.size(), [&](size_t i) {
+        job.Write(atlases[i].asset + ".json", engine::JsonText(PackAtlas(job, atlases[i])));
+    });
 }
 
 } // namespace content

@@ -1,6 +1,7 @@
 #include "compiler/Inventory.h"
 #include "compiler/Job.h"
 #include "compiler/Yaml.h"
+#include "engine/base/Json.h"
 
 #include <algorithm>
 #include <cctype>
@@ -118,7 +119,7 @@ public:
         for (const auto& [name, made] : m_Templates)
             if (!made.asset.empty()) {
                 CheckGoods(made.object, {&made.file, made.node});
-                m_Job.Write(made.asset, Tree(made.object, made.asset.starts_with(Screens), true).dump());
+                m_Job.Write(made.asset, engine::JsonText(Tree(made.object, made.asset.starts_with(Screens), true)));
             }
         WriteProgramme();
     }
@@ -232,7 +233,7 @@ private:
         for (const auto& [name, made] : m_Templates)
             if (made.asset.starts_with(Films))
                 names.push_back(name);
-        m_Job.Write(std::string(Films) + "Films.json", names.dump());
+        m_Job.Write(std::string(Films) + "Films.json", engine::JsonText(names));
     }
 
     // --- what is for sale -------------------------------------------------------------------------------------------
@@ -258,7 +259,7 @@ private:
                 const Object* figure = object.Find(name);
                 const Json amount = figure ? figure->components.value("Text", Json()).value("content", Json())
                                            : fields.value(name, Json());
-                const std::string text = amount.is_string() ? amount.get<std::string>() : amount.dump();
+                const std::string text = amount.is_string() ? amount.get<std::string>() : engine::JsonText(amount);
                 const bool isNumber = text.find_first_not_of("0123456789") == text.npos && std::atoi(text.c_str()) > 0;
                 if (!isNumber && !(coinsGrow && name == amounts->second.front()))
                     Fail(said, fmt::format("'{}' of '{}' should be a number above 0", name, object.name));

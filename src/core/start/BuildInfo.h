@@ -2,8 +2,6 @@
 
 #include <string>
 
-#include <nlohmann/json.hpp>
-
 namespace Corvane
 {
 
@@ -16,10 +14,6 @@ struct BuildInfo
     std::string WindowsAppUrl, MacOSAppUrl, IOSAppUrl, AndroidAppUrl;
     std::string PrivacyUrl, TermsOfServiceUrl, SupportEmail, RateUrl;
     int GmPressCount = 0; // taps on the version that open the testers' panel; 0: there is none
-
-    NLOHMANN_DEFINE_TYPE_INTRUSIVE_WITH_DEFAULT(BuildInfo, GameVersion, InternalGameVersion, CheckVersionUrl,
-                                                WindowsAppUrl, MacOSAppUrl, IOSAppUrl, AndroidAppUrl, PrivacyUrl,
-                                                TermsOfServiceUrl, SupportEmail, RateUrl, GmPressCount)
 };
 
 } // namespace Corvane

@@ -11,6 +11,10 @@ namespace Corvane
 
 REGISTER_COMPONENT(BuiltinDataComponent);
 
+NLOHMANN_DEFINE_TYPE_NON_INTRUSIVE_WITH_DEFAULT(BuildInfo, GameVersion, InternalGameVersion, CheckVersionUrl,
+                                                WindowsAppUrl, MacOSAppUrl, IOSAppUrl, AndroidAppUrl, PrivacyUrl,
+                                                TermsOfServiceUrl, SupportEmail, RateUrl, GmPressCount)
+
 using engine::Assets;
 using engine::Log;
 

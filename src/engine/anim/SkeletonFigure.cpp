@@ -1,12 +1,12 @@
 #include "engine/anim/SkeletonFigure.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Fields.h"
 
 #include <algorithm>
 #include <map>
-#include <nlohmann/json.hpp>
 
 namespace engine
 {
@@ -21,7 +21,7 @@ struct Book
     explicit Book(std::string_view asset)
     {
         try {
-            Read(Json::parse(Assets::Read(asset)));
+            Read(ParseJson(Assets::Read(asset)));
         } catch (const std::exception& error) {
             Assets::Report(asset, error.what());
         }

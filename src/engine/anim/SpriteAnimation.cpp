@@ -1,11 +1,11 @@
 #include "engine/anim/SpriteAnimation.h"
 
 #include "engine/base/Clock.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
 #include <cmath>
-#include <nlohmann/json.hpp>
 
 namespace engine
 {
@@ -128,7 +128,7 @@ SpriteAnimation::Line::Line(const Json& source)
 
     sprite = Sprites::Find(picture);
     if (!sprite || known < source.size() || (!tint.empty() && !ParseColor(tint, color)))
-        Log::Warning("An animation does not understand all of {0}.", source.dump());
+        Log::Warning("An animation does not understand all of {0}.", JsonText(source));
 }
 
 void SpriteAnimation::Line::Draw(DrawList& list, const Matrix& place, float seconds, uint32_t seed, float alpha) const

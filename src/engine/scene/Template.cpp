@@ -1,9 +1,8 @@
 #include "engine/scene/Template.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/scene/World.h"
-
-#include <nlohmann/json.hpp>
 
 namespace engine
 {
@@ -58,7 +57,7 @@ Template Parse(const Json& json, std::string_view source)
 
 Template ParseTemplate(std::string_view json, std::string_view source)
 {
-    return Parse(Json::parse(json), source);
+    return Parse(ParseJson(json), source);
 }
 
 // Builds the tree while it is detached, so that no component's life begins before all fields are filled.

@@ -5,6 +5,7 @@
 #include "daily/DailyRefreshManager.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "state/CurrencyManager.h"
 #include "state/KeptRecord.h"
@@ -17,7 +18,7 @@ namespace Corvane
 
 using engine::Clock;
 using engine::Dates;
-using Json = nlohmann::ordered_json;
+using engine::Json;
 
 namespace
 {
@@ -118,7 +119,7 @@ ActivityPlayerData Load()
     const std::string text = GameEntry::Setting->GetString(SavedKey());
     try {
         if (!text.empty())
-            Json::parse(text).get_to(player);
+            engine::ParseJson(text).get_to(player);
     } catch (const Json::exception& error) {
         engine::Log::Warning("反序列化玩家数据失败: {0}", error.what());
     }
@@ -130,7 +131,7 @@ ActivityPlayerData Load()
 KeptRecord<ActivityPlayerData>& Player()
 {
     static KeptRecord<ActivityPlayerData> player(
-        &Load, [](const ActivityPlayerData& now) { GameEntry::Setting->SetString(SavedKey(), Json(now).dump()); });
+        &Load, [](const ActivityPlayerData& now) { GameEntry::Setting->SetString(SavedKey(), engine::JsonText(now)); });
     return player;
 }
 

@@ -5,6 +5,7 @@
 #include "daily/mail/MailTriggerHelper.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/base/Json.h"
 #include "events/rankings/ActivityRankingsManager.h"
 #include "framework/settings/SettingComponent.h"
 #include "services/GameServer.h"
@@ -20,8 +21,8 @@ REGISTER_COMPONENT(ActivitySettleManager);
 
 using engine::Clock;
 using engine::Dates;
+using engine::Json;
 using engine::Log;
-using Json = nlohmann::ordered_json;
 
 namespace
 {
@@ -44,7 +45,7 @@ struct ActivitySettleSaveData
     {
         const std::string text = GameEntry::Setting->GetString(Key);
         try {
-            return text.empty() ? ActivitySettleSaveData() : Json::parse(text).get<ActivitySettleSaveData>();
+            return text.empty() ? ActivitySettleSaveData() : engine::ParseJson(text).get<ActivitySettleSaveData>();
         } catch (const Json::exception& error) {
             Log::Warning("[ActivitySettle] 加载结算记录失败: {0}", error.what());
             return {};
@@ -52,7 +53,7 @@ struct ActivitySettleSaveData
     }
     void Save() const
     {
-        GameEntry::Setting->SetString(Key, Json(*this).dump());
+        GameEntry::Setting->SetString(Key, engine::JsonText(*this));
         GameEntry::Setting->Save();
     }
 };

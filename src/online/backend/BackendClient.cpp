@@ -4,6 +4,7 @@
 #include "core/utils/JsonMembers.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "services/GameServer.h"
 #include "state/ValidateManager.h"
@@ -15,6 +16,7 @@ namespace Corvane
 {
 
 using engine::HttpRequest;
+using engine::JsonText;
 using engine::Log;
 
 namespace
@@ -63,7 +65,7 @@ template <class T>
 std::string Read(const std::string& text, T& record)
 {
     try {
-        BackendClient::Json::parse(text).get_to(record);
+        engine::ParseJson(text).get_to(record);
         return "";
     } catch (const BackendClient::Json::exception& error) {
         return error.what();
@@ -72,7 +74,7 @@ std::string Read(const std::string& text, T& record)
 
 std::string TextOf(const BackendClient::Json& record)
 {
-    return record.dump(-1, ' ', false, BackendClient::Json::error_handler_t::replace);
+    return JsonText(record, BackendClient::Json::error_handler_t::replace);
 }
 
 // A stranger's page instead of an answer can be long.
@@ -184,7 +186,7 @@ void BackendClient::ExecuteRequest(const std::string& method, const std::string&
     }
     if (!body.is_null() && (method == "POST" || method == "PUT")) {
         try {
-            message.body = body.dump();
+            message.body = JsonText(body);
         } catch (const Json::exception& error) { // a text in it is none
             Log::Info("{0}请求数据序列化失败: {1}", m_Manner.mark, error.what());
             return Fail(onError, std::string("JSON序列化失败: ") + error.what());

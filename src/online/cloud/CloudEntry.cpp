@@ -3,6 +3,7 @@
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "online/cloud/CloudValue.h"
 #include "state/CurrencyManager.h"
@@ -19,7 +20,9 @@ namespace Corvane
 namespace
 {
 
-using Json = CloudEntry::Json;
+using engine::Json;
+using engine::JsonText;
+using engine::ParseJson;
 using Store = CurrencyManager;
 
 template <class T>
@@ -97,7 +100,7 @@ T ReadRecord(const Json& value)
     if (text.empty())
         return {};
     try {
-        if (Json::parse(text).empty())
+        if (ParseJson(text).empty())
             return {};
     } catch (const Json::exception& error) {
         engine::Log::Error("{0}{1}", Unreadable<T>, error.what());
@@ -111,7 +114,7 @@ CloudEntry Object(const SavedRecord<T>& entry, const T& otherwise = {})
 {
     return {.key = entry.key,
             // A damaged one throws: read as an empty list, it would replace a good one in the cloud.
-            .read = [](const std::string& key) { return Json(Json::parse(Store::LoadText(key)).dump()); },
+            .read = [](const std::string& key) { return Json(JsonText(ParseJson(Store::LoadText(key)))); },
             .restore = [](const std::string& key,
                           const Json& value) { Put(key, RecordText<T>::Write(ReadRecord<T>(value))); },
             .otherwise = RecordText<T>::Write(otherwise)};
@@ -132,7 +135,7 @@ int IdOf(const std::string& key, const std::string& stem)
 int WholeNumber(const Json& value)
 {
     if (value.is_number_float())
-        throw std::runtime_error(value.dump() + " is no whole number");
+        throw std::runtime_error(JsonText(value) + " is no whole number");
     return CloudValue::Read<int>(value);
 }
 
@@ -158,13 +161,13 @@ template <class T>
 CloudEntry Records(const SavedRecord<T>& entry, const char* failure)
 {
     return {.key = entry.key,
-            .read = [](const std::string& key) { return Json::parse(Store::LoadText(key)); },
+            .read = [](const std::string& key) { return ParseJson(Store::LoadText(key)); },
             .restore =
                 [](const std::string& key, const Json& value) {
-                    const Json record = Json::parse(CloudValue::Text(value));
+                    const Json record = ParseJson(CloudValue::Text(value));
                     if (!record.is_object())
                         throw std::runtime_error("this is no record");
-                    Put(key, RecordText<T>::Write(RecordText<T>::Read(record.dump())));
+                    Put(key, RecordText<T>::Write(RecordText<T>::Read(JsonText(record))));
                 },
             .failure = failure};
 }

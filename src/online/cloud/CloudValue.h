@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/base/Json.h"
 #include "state/PlayerRecords.h"
 
 #include <cmath>
 #include <cstdint>
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 #include <stdexcept>
 #include <string>
 #include <type_traits>
@@ -20,7 +20,10 @@ struct CloudValue
 {
     using Json = nlohmann::ordered_json;
 
-    static std::string Text(const Json& value) { return value.is_string() ? value.get<std::string>() : value.dump(); }
+    static std::string Text(const Json& value)
+    {
+        return value.is_string() ? value.get<std::string>() : engine::JsonText(value);
+    }
 
     // Throws when the value is none of that type.
     template <class T>
@@ -39,11 +42,11 @@ struct CloudValue
 private:
     static Json Number(const Json& value)
     {
-        const Json number = value.is_string() ? Json::parse(value.get<std::string>()) : value;
+        const Json number = value.is_string() ? engine::ParseJson(value.get<std::string>()) : value;
         if (number.is_boolean())
             return number.get<bool>() ? 1 : 0;
         if (!number.is_number())
-            throw std::runtime_error(fmt::format("'{}' is no number", value.dump()));
+            throw std::runtime_error(fmt::format("'{}' is no number", engine::JsonText(value)));
         return number;
     }
 
@@ -57,7 +60,7 @@ private:
             if (std::in_range<T>(number))
                 return static_cast<T>(number);
         }
-        throw std::out_of_range(fmt::format("{} is too large", value.dump()));
+        throw std::out_of_range(fmt::format("{} is too large", engine::JsonText(value)));
     }
 };
 

@@ -4,6 +4,7 @@
 #include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/Delay.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Saving.h"
@@ -26,7 +27,10 @@
 namespace Corvane
 {
 
+using engine::Json;
+using engine::JsonText;
 using engine::Log;
+using engine::ParseJson;
 using engine::Task;
 using services::AccountService;
 using services::CloudDatabase;
@@ -34,8 +38,6 @@ using Action = SysLogEnum::ActionType;
 
 namespace
 {
-
-using Json = FirebaseDatabaseManager::Json;
 
 CurrencyManager& Store()
 {
@@ -210,7 +212,7 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::set<std::
     const bool isReady = co_await checked;
     if (isReady && !Store().GetSyncDataTime().empty()) {
         try {
-            const std::string members = ServerDataManager::GetMembers(updateKeys).dump();
+            const std::string members = JsonText(ServerDataManager::GetMembers(updateKeys));
             const Task<bool> update = Follow(Node(), CloudDatabase::Current->Update(Node(), members), false);
             const bool isThere = co_await update;
             if (isThere)
@@ -316,7 +318,7 @@ Task<std::optional<Json>> ReadMember(std::string key)
         const std::optional<std::optional<std::string>> member = co_await race;
         if (!member)
             throw std::runtime_error("获取key '" + key + "' 超时");
-        co_return *member ? Json::parse(**member) : Json(0);
+        co_return *member ? ParseJson(**member) : Json(0);
     } catch (const std::exception& error) {
         Log::Info("获取Firebase数据异常: {0}", error.what());
         co_return std::nullopt;
@@ -359,14 +361,14 @@ Task<FirebaseDatabaseManager::DataComparisonResult> FirebaseDatabaseManager::Com
         bool isSame = true, hasCloudData = false;
         for (const Compared& one : all) {
             const Json cloud = one.cloud.Result().value_or(-1);
-            Log::Info("比较Key: {0}, 本地值: {1}, 云端值: {2}", one.key, one.local.dump(), cloud.dump());
+            Log::Info("比较Key: {0}, 本地值: {1}, 云端值: {2}", one.key, JsonText(one.local), JsonText(cloud));
             const int number = CloudValue::Read<int>(cloud);
             if (number == -1) {
                 result.ErrorMessage = "获取云端key '" + one.key + "' 的数据失败";
                 co_return result;
             }
             hasCloudData = hasCloudData || number != 0;
-            isSame = isSame && one.local.dump() == cloud.dump();
+            isSame = isSame && JsonText(one.local) == JsonText(cloud);
             result.Pairs[one.key] = {CloudValue::Text(one.local), CloudValue::Text(cloud)};
         }
         // Coins outgrow what the others are compared as.

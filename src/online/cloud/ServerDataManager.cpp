@@ -2,6 +2,7 @@
 
 #include "compression/StringCompressionHelper.h"
 #include "core/GameEntry.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Saving.h"
 #include "online/cloud/CloudEntry.h"
@@ -10,18 +11,18 @@
 
 #include <algorithm>
 #include <array>
-#include <nlohmann/json.hpp>
 #include <string_view>
 
 namespace Corvane
 {
 
+using engine::Json;
+using engine::JsonText;
 using engine::Log;
+using engine::ParseJson;
 
 namespace
 {
-
-using Json = ServerDataManager::Json;
 
 constexpr std::array<std::string_view, 9> DotPrefixes = {"Setting.", "ZombieRush.", "RomeRush.", "BossRush.",  "Shop.",
                                                          "Video.",   "Base.",       "NewUser.",  "BattleBuff."};
@@ -126,10 +127,10 @@ std::optional<std::string> ServerDataManager::GetAllDataAsJson()
             if (CloudEntry::Travels(key))
                 if (const Json value = Read(key); !value.is_null())
                     copy[NameOf(key)] = value;
-        Log::Debug("数据序列化成功，原始长度: {0}", copy.dump().size());
+        Log::Debug("数据序列化成功，原始长度: {0}", JsonText(copy).size());
         for (const std::string& key : PressKeys)
             copy[key] = Compress(key, copy[key].get<std::string>());
-        std::string text = copy.dump();
+        std::string text = JsonText(copy);
         Log::Debug("数据序列化成功，压缩后长度: {0}", text.size());
         return text;
     } catch (const std::exception& error) {
@@ -147,7 +148,7 @@ Json ServerDataManager::GetMembers(const std::set<std::string>& keys)
         if (isSaved && value.is_null())
             continue;
         members[NameOf(key)] = isSaved && IsPressed(key) ? Json(Compress(key, value.get<std::string>()))
-                               : value.is_object()       ? Json(value.dump())
+                               : value.is_object()       ? Json(JsonText(value))
                                                          : value;
     }
     return members;
@@ -161,7 +162,7 @@ bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json)
     }
     Json copy;
     try {
-        const Json members = Json::parse(json);
+        const Json members = ParseJson(json);
         if (members.is_null()) {
             Log::Error("JSON反序列化失败");
             return false;

@@ -3,6 +3,7 @@
 #include "core/GameEntry.h"
 #include "core/utils/JsonMembers.h"
 #include "engine/base/Guid.h"
+#include "engine/base/Json.h"
 #include "framework/settings/SettingComponent.h"
 #include "online/backend/RankingsAPIClient.h"
 #include "services/ServerAccounts.h"
@@ -37,8 +38,8 @@ Attempts LoadAttempts()
 {
     const std::string text = GameEntry::Setting->GetString(AttemptsKey);
     try {
-        return text.empty() ? Attempts() : nlohmann::json::parse(text).get<Attempts>();
-    } catch (const nlohmann::json::exception& error) {
+        return text.empty() ? Attempts() : engine::ParseJson(text).get<Attempts>();
+    } catch (const engine::Json::exception& error) {
         engine::Log::Error("the attempts at gift codes are damaged: {0}", error.what());
         return {};
     }
@@ -46,7 +47,7 @@ Attempts LoadAttempts()
 
 void SaveAttempts(const Attempts& attempts)
 {
-    GameEntry::Setting->SetString(AttemptsKey, nlohmann::json(attempts).dump());
+    GameEntry::Setting->SetString(AttemptsKey, engine::JsonText(attempts));
     GameEntry::Setting->Save();
 }
 

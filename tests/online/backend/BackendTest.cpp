@@ -5,6 +5,7 @@
 #include "driver/LongRun.h"
 #include "driver/OddServer.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "online/backend/ActivityRankingsAPIClient.h"
 #include "online/backend/RankingsAPIClient.h"
@@ -20,7 +21,7 @@ namespace Corvane
 namespace
 {
 
-using Json = BackendClient::Json;
+using engine::Json;
 
 class Backend : public testing::Test
 {
@@ -54,7 +55,7 @@ protected:
     // What a client hears, one line for each answer.
     BackendClient::OnReply Heard()
     {
-        return [this](const Json& reply) { heard += reply.dump() + "\n"; };
+        return [this](const Json& reply) { heard += engine::JsonText(reply) + "\n"; };
     }
     BackendClient::OnError Failed()
     {
@@ -66,7 +67,7 @@ protected:
 
 std::string Envelope(const std::string& text)
 {
-    return Json{{"data", StringCompressionHelper::CompressStringFast(text)}, {"success", true}}.dump();
+    return engine::JsonText({{"data", StringCompressionHelper::CompressStringFast(text)}, {"success", true}});
 }
 
 std::function<RankingsAPIClient::SubmitLevelRequest()> Of(const RankingsAPIClient::SubmitLevelRequest& player)

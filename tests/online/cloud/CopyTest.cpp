@@ -60,7 +60,7 @@ TEST_F(CloudTest, AnotherDeviceGetsTheWholePlayer)
     SignIn("u");
     ASSERT_TRUE(Await(Manager::SyncFromLocalToFirebase()));
     const Json copy = Copy();
-    EXPECT_EQ(copy["SettingCoins"].dump(), "12.5");
+    EXPECT_EQ(engine::JsonText(copy["SettingCoins"]), "12.5");
     EXPECT_EQ(copy["heroInfoKey2"]["Id"], 2);
 
     BeginOnAnotherDevice();
@@ -104,7 +104,7 @@ TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
         {{{"SettingExp", "31"}}, "Setting.Exp", "31"},
         {{{"SettingExp", "many"}}, "Setting.Exp", "nothing", true},
         {{{"SettingExp", 3'000'000'000}}, "Setting.Exp", "nothing", true},
-        {{{"heroInfoKey3", Json::parse(hero)}}, "heroInfoKey3", nullptr},
+        {{{"heroInfoKey3", engine::ParseJson(hero)}}, "heroInfoKey3", nullptr},
         {{{"heroInfoKey3", hero}}, "heroInfoKey3", nullptr},
         {{{"dailyTask", "no such text"}}, "dailyTask", "'[]'"},
         {{{"questDailyKey", "[{"}}, "questDailyKey", "'[]'", true},
@@ -124,7 +124,7 @@ TEST_F(CloudTest, ACopyIsReadAsFarAsItCanBe)
     };
     for (const auto& [copy, key, stored, warns] : cases) {
         const framework::HoldSaves together;
-        ASSERT_TRUE(ServerDataManager::RestoreAllDataFromFirebase(copy.dump()));
+        ASSERT_TRUE(ServerDataManager::RestoreAllDataFromFirebase(engine::JsonText(copy)));
         EXPECT_EQ(Stored(key), stored ? stored : "'" + hero + "'") << copy;
         EXPECT_EQ(!Warnings().empty(), warns) << copy;
     }

@@ -3,6 +3,7 @@
 #include "core/reports/SysEventLogger.h"
 #include "driver/Cloud.h"
 #include "engine/base/Clock.h"
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Store.h"
 #include "online/device/AccountScreens.h"
@@ -13,7 +14,6 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
-#include <nlohmann/json.hpp>
 #include <regex>
 #include <sstream>
 
@@ -76,10 +76,10 @@ std::string StoryOf(const std::string& events)
     std::string story;
     std::istringstream lines(events);
     for (std::string name, text; lines >> name && std::getline(lines, text);) {
-        const auto parameters = nlohmann::json::parse(text);
+        const auto parameters = engine::ParseJson(text);
         const std::string what =
             parameters["function"].is_null()
-                ? parameters["levelId"].get<std::string>() + " " + parameters["state"].dump()
+                ? parameters["levelId"].get<std::string>() + " " + engine::JsonText(parameters["state"])
                 : parameters["function"].get<std::string>() + " " + parameters["actionType"].get<std::string>();
         static const std::regex chance("Battle (Spawn|Skill|Claim).*|BattleBuff .*|DailyTask .*");
         if (!std::regex_match(what, chance))
