@@ -1,5 +1,5 @@
 // The story lasts for months, whatever players own. Whoever changes what they get or how strong it makes them moves its
-// end: `balance collections` tells what the stages could ask for then.
+// end: `balance collections` tells how far.
 
 #include "balance/Collections.h"
 
@@ -14,7 +14,7 @@ namespace
 std::vector<double> EndsOfAges(Shopper shopper)
 {
     constexpr int days = 100, players = 50;
-    constexpr double forHeroes = 0.35;
+    constexpr double forHeroes = 0.2;
     const Tables tables(CONTENT_SOURCES "/tables");
     const Story story = StoryOf(ReadAdditions(tables));
     const std::vector<Traveller> travellers = Travel(tables, {shopper, forHeroes}, story, days, players);
@@ -33,10 +33,10 @@ TEST(Purse, LastsForTheWholeStory)
     constexpr int week = 7;
     const std::vector<double> free = EndsOfAges(Shopper::Never), offers = EndsOfAges(Shopper::Always);
     ASSERT_EQ(free.size(), 10u);
-    for (const auto& [end, from, to] : {std::tuple(free[2], 4, week),
+    for (const auto& [end, from, to] : {std::tuple(free[2], 4, week + 1),
                                         {free[5], 3 * week, 5 * week},
                                         {free[9], 8 * week, 13 * week},
-                                        {offers[9], 4 * week, 7 * week}})
+                                        {offers[9], 5 * week, 9 * week}})
     {
         EXPECT_GE(end, from);
         EXPECT_LE(end, to);

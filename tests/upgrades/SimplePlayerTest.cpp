@@ -424,7 +424,7 @@ TEST(SimplePlayer, HasSomethingToSaveForThoughHeTakesEveryOffer)
 TEST(SimplePlayer, IsNotStuckInALateAgeEither)
 {
     constexpr int Age = 7;
-    CountBattles({.heroesAndSkills = false, .age = Age, .copies = 13}, Age);
+    CountBattles({.heroesAndSkills = false, .age = Age, .copies = 36}, Age);
 }
 
 // Takes every free evolution, saves for soldiers before all else, and improves the camp when he has all three.

@@ -30,6 +30,7 @@ namespace
 {
 
 constexpr int StagesInChapter = Tables::StagesInChapter;
+constexpr int DefeatsForAHome = 10; // whose coins pay for the next one
 constexpr int BattlesInAVisit = 5; // of the campaign; whoever gives up a new stage fights beaten ones
 
 // "Card202" is a card with this number, "BlueBottle" no card at all.
@@ -41,11 +42,12 @@ int NumberAfter(std::string_view stem, std::string_view kind)
     return number;
 }
 
-// For somebody with this part of what a stage asks for, as real battles of the ages 3 to 6 showed.
+// For somebody with this part of what a stage asks for, as real battles of a whole story showed. A choice, a skill or a
+// hero at the right moment turns a battle for somebody who is much too weak, now and then.
 double ChanceOfVictory(double strength)
 {
-    constexpr std::pair<double, double> seen[] = {{0.6, 0},  {0.76, 0.14}, {0.87, 0.29},
-                                                  {1, 0.66}, {1.15, 0.97}, {1.3, 1}};
+    constexpr std::pair<double, double> seen[] = {{0.2, 0},    {0.35, 0.08}, {0.5, 0.14}, {0.7, 0.16},
+                                                  {0.8, 0.22}, {0.9, 0.29},  {1, 0.6},    {1.2, 1}};
     const auto next = std::ranges::upper_bound(seen, strength, {}, &std::pair<double, double>::first);
     if (next == std::begin(seen) || next == std::end(seen))
         return next == std::begin(seen) ? 0 : 1;
@@ -58,8 +60,8 @@ class Collector
 {
 public:
     Collector(const Tables& tables, const std::vector<Source>& sources, const std::vector<MedalTier>& medalTrack,
-              const Story& story, double forHeroes, uint32_t seed)
-        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Story(story), m_ForHeroes(forHeroes),
+              const Story& story, Habits habits, uint32_t seed)
+        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Story(story), m_Habits(habits),
           m_Random(seed)
     {
         for (const DRCardHero& row : tables.cards.Rows())
@@ -100,22 +102,32 @@ private:
             const StageToWin& stage = m_Story[m_Stage - 1];
             if (time < stage.day)
                 break;
-            const double exp = Tables::ExpOfWin(m_Stage);
-            if (stage.strength == 0 || m_Chance.Percent() < 100 * ChanceOfVictory(Worth().Worth() / stage.strength)) {
-                defeats = 0;
+            const int exp = ExpOfWin();
+            // The soldiers of the next home are far too strong for this stage. An age's last one has none.
+            const bool hasNextHome = m_Stage % StagesInChapter != 0 && m_DefeatsHere >= DefeatsForAHome;
+            if (stage.strength == 0 || hasNextHome ||
+                m_Chance.Percent() < 100 * ChanceOfVictory(Worth().Worth() / stage.strength)) {
+                defeats = m_DefeatsHere = 0;
                 m_VictoryDays.push_back(time);
                 MeetStage(m_Stage + 1);
-                Receive({"Kingexp", static_cast<int>(exp)}, "battles");
+                Receive({"Kingexp", exp}, "battles");
             } else {
-                constexpr double killed = 0.5;
                 ++defeats;
-                Receive({"Kingexp", static_cast<int>(exp * killed)}, "battles");
+                ++m_DefeatsHere;
+                Receive({"Kingexp", exp / 2}, "battles"); // he has felled half of them
             }
             Spend();
         }
         constexpr int ofBeatenStage = 5;
-        Receive({"Kingexp", (BattlesInAVisit - battles) * Tables::ExpOfWin(m_Stage) / ofBeatenStage}, "battles");
+        Receive({"Kingexp", (BattlesInAVisit - battles) * ExpOfWin() / ofBeatenStage}, "battles");
         Spend();
+    }
+
+    // Both offers that multiply coins do the same with the king's experience.
+    int ExpOfWin() const
+    {
+        const bool hasBoth = m_Habits.shopper == Shopper::Always && IsOpen(SystemOpenId::BuyCoin);
+        return Tables::ExpOfWin(m_Stage) * (hasBoth ? 6 : 1);
     }
 
     void MeetStage(int number)
@@ -214,7 +226,7 @@ private:
             const int count = m_Diamonds >= CardBuyManager::buy10 ? 10 : 1;
             m_Diamonds -= CardBuyManager::PriceOf(count);
             const int cards = m_PaidCards - m_CardsBeforeHeroes;
-            if (IsOpen(SystemOpenId::Hero) && m_HeroDraws < m_ForHeroes * (m_HeroDraws + cards)) {
+            if (IsOpen(SystemOpenId::Hero) && m_HeroDraws < m_Habits.forHeroes * (m_HeroDraws + cards)) {
                 DrawHeroes(count);
                 continue;
             }
@@ -334,7 +346,7 @@ private:
     const std::vector<Source> m_Sources;
     const std::vector<MedalTier>& m_MedalTrack;
     const Story& m_Story;
-    const double m_ForHeroes;
+    const Habits m_Habits;
     std::mt19937 m_Random;
     const Chance m_Chance{
         [this](int count) { return std::uniform_int_distribution(0, count - 1)(m_Random); },
@@ -345,6 +357,7 @@ private:
     std::map<int, CardDO> m_CardsById;
 
     int m_Stage = 0, m_KingLevel = 0;
+    int m_DefeatsHere = 0;             // at that stage
     std::vector<double> m_VictoryDays; // by stage
     double m_Exp = 0;
     int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
@@ -387,7 +400,7 @@ std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& 
     std::vector<std::future<Traveller>> journeys;
     for (uint32_t seed = 1; seed <= players; ++seed)
         journeys.push_back(std::async([&, seed] {
-            Collector player(tables, sources, medalTrack, story, habits.forHeroes, seed);
+            Collector player(tables, sources, medalTrack, story, habits, seed);
             std::vector<Evening> evenings;
             for (int day = 0; day < days; ++day) {
                 player.PlayDay(day);

@@ -159,6 +159,7 @@ Source Idle(Shopper shopper)
 
 // --- with the stages ------------------------------------------------------------------------------------------------
 
+// Two open while he still fights for the stage, the third when he has won it.
 Source StageBoxes(const std::filesystem::path& tables)
 {
     framework::DataTable<DRBuildingPack> table;
@@ -166,15 +167,20 @@ Source StageBoxes(const std::filesystem::path& tables)
     return {"boxes of the stages", SystemOpenId::BuildingPack, WithEachStage,
             [table = std::move(table)](const Moment& when) {
                 const int stage = (when.chapter - 1) * Tables::StagesInChapter + when.stage;
-                const DRBuildingPack& row = Tables::Get(table, stage);
                 Prizes prizes;
-                for (const auto& [type, count] : {std::pair(row.Box11Type, row.Box11Num),
-                                                  {row.Box12Type, row.Box12Num},
-                                                  {row.Box21Type, row.Box21Num},
-                                                  {row.Box22Type, row.Box22Num},
-                                                  {row.Box31Type, row.Box31Num},
-                                                  {row.Box32Type, row.Box32Num}})
+                const auto add = [&prizes](int type, int count) {
                     prizes.push_back({std::string(engine::EnumNames::Of(static_cast<PackRewardType>(type))), count});
+                };
+                const DRBuildingPack& row = Tables::Get(table, stage);
+                add(row.Box11Type, row.Box11Num);
+                add(row.Box12Type, row.Box12Num);
+                add(row.Box21Type, row.Box21Num);
+                add(row.Box22Type, row.Box22Num);
+                if (stage == 1)
+                    return prizes;
+                const DRBuildingPack& won = Tables::Get(table, stage - 1);
+                add(won.Box31Type, won.Box31Num);
+                add(won.Box32Type, won.Box32Num);
                 return prizes;
             }};
 }

@@ -19,17 +19,8 @@ constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
     {"Takes every offer and watches all films", {Shopper::Always, 0.5}},
 }};
 
-// The days on which each age could end for somebody who takes what is free.
-constexpr double Ends[Ages + 1] = {0, 1.2, 2.4, 6, 11, 18, 28, 39, 49, 61, 73};
-
 using Additions = std::vector<double>; // by stage
 using Travellers = std::vector<Traveller>;
-
-double GoalDay(int number)
-{
-    const int age = number / Stages + 1, stage = number % Stages;
-    return Ends[age - 1] + (Ends[age] - Ends[age - 1]) * stage / (Stages - 1);
-}
 
 template <class Value>
 double ShareOf(const Travellers& travellers, double share, Value&& valueOf)
@@ -43,29 +34,6 @@ double ShareOf(const Travellers& travellers, double share, Value&& valueOf)
 auto StrengthOn(int day)
 {
     return [day](const Traveller& traveller) { return traveller.days[day].totals.Worth(); };
-}
-
-// An age ends with what players are as strong as by then, and its stages rise evenly up to there. Whoever tries twice a
-// day wins a little before a battle is even.
-Additions Propose(const Tables& tables)
-{
-    constexpr double winsFrom = 0.9, beforeLaterAges = 3.5;
-    Story onTime;
-    for (int number = 0; number < Ages * Stages; ++number)
-        onTime.push_back({.day = GoalDay(number), .strength = 0});
-    const Travellers cards = Travel(tables, Players[0].second, onTime, Days),
-                     heroes = Travel(tables, Players[1].second, onTime, Days);
-
-    Additions additions(Ages * Stages, 1);
-    double first = beforeLaterAges;
-    for (int age = LaterAges; age <= Ages; ++age) {
-        const auto strength = StrengthOn(static_cast<int>(Ends[age]));
-        const double last = std::sqrt(ShareOf(cards, 0.5, strength) * ShareOf(heroes, 0.5, strength)) / winsFrom;
-        for (int stage = 0; stage < Stages; ++stage)
-            additions[(age - 1) * Stages + stage] = first * std::pow(last / first, stage / (Stages - 1.0));
-        first = last;
-    }
-    return additions;
 }
 
 std::string NameOf(int stage)
@@ -175,12 +143,9 @@ void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
 
 void PrintCollections(const Tables& tables)
 {
-    const Additions proposed = Propose(tables), present = ReadAdditions(tables);
-    const std::vector<Travellers> all = TravelAll(tables, present);
-    fmt::print("What the stages ask for\n");
-    PrintStory(present, all);
-    fmt::print("\nWhat they could ask for\n");
-    PrintStory(proposed, TravelAll(tables, proposed));
+    const Additions additions = ReadAdditions(tables);
+    const std::vector<Travellers> all = TravelAll(tables, additions);
+    PrintStory(additions, all);
     for (size_t player = 0; player < Players.size(); ++player) {
         fmt::print("\n\n{}\n", Players[player].first);
         PrintDays(all[player]);
