@@ -20,7 +20,8 @@ std::vector<balance::Field::Unit> LookAtUnits(const Units& units)
     for (const auto* unit : units) {
         const std::string& name = unit->Object().template Get<framework::EntityLogic>()->EntityAssetName();
         const int number = Number(std::string_view(name).substr(name.find_last_of('/') + 1));
-        seen.push_back({balance::KindOf(number), (unit->Object().Position().x - from) / (to - from)});
+        const float way = (unit->Object().Position().x - from) / (to - from);
+        seen.push_back({balance::KindOf(number), way, balance::HomeOf(number)});
     }
     return seen;
 }

@@ -35,6 +35,7 @@ struct Unit
 {
     bool enemy;
     Kind kind;
+    int home;
     double x, y;
     double attack, health;
     double reach, duration, point, splash;
@@ -130,7 +131,8 @@ private:
         Field field;
         for (const Unit& unit : m_Units)
             (unit.enemy ? field.enemies : field.soldiers)
-                .push_back({unit.kind, static_cast<float>((unit.x - PlayerBaseX) / (EnemyBaseX - PlayerBaseX))});
+                .push_back(
+                    {unit.kind, static_cast<float>((unit.x - PlayerBaseX) / (EnemyBaseX - PlayerBaseX)), unit.home});
         return field;
     }
 
@@ -180,6 +182,7 @@ private:
             Unit enemy = MakeUnit(row, m_Stage.Addition, m_Stage.Addition);
             enemy.enemy = true;
             enemy.kind = KindOf(entry.enemy);
+            enemy.home = HomeOf(entry.enemy);
             enemy.build = m_Tables.BuildOf("Enemy/" + std::to_string(entry.enemy));
             enemy.coins = row.DropCoin;
             enemy.x = enemy.Shoots() ? EnemyShooterX : EnemyBaseX + Uniform(-0.5, 0.5);

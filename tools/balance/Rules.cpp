@@ -10,6 +10,15 @@ namespace balance
 namespace
 {
 
+constexpr int UnitsOfHomes = 18, Kinds = 3;
+
+// Behind the three of each home stand those who charge, giants too. Thirty further on come those who return in the last
+// battle.
+int PlaceOf(int unit)
+{
+    return (unit - 1) % 100 % 30;
+}
+
 int Count(const std::vector<Field::Unit>& units, Kind kind)
 {
     return static_cast<int>(std::ranges::count(units, kind, &Field::Unit::kind));
@@ -52,16 +61,40 @@ Kind ThinLine(const Field& field)
     return Count(field.soldiers, Fighter) * 3 < Count(field.soldiers, Shooter) ? Fighter : Shooter;
 }
 
-// Once it has come to their house, somebody must break that.
-Kind LineUpToTheHouse(const Field& field, int)
+// Once it has come to that, somebody must break it.
+bool IsAtTheirHouse(const Field& field)
 {
     constexpr float house = 0.75f;
-    return field.Front() > house ? Giant : ThinLine(field);
+    return field.Front() > house;
 }
 
+Kind LineUpToTheHouse(const Field& field, int)
+{
+    return IsAtTheirHouse(field) ? Giant : ThinLine(field);
+}
+
+// Nobody is near, and who comes is worth waiting for.
+bool IsHighWater(const Field& field)
+{
+    constexpr float middle = 0.6f;
+    constexpr size_t ebb = 40; // percent of one's own crowd
+    return CountBefore(field.enemies, middle) == 0 && field.enemies.size() * 100 > field.soldiers.size() * ebb;
+}
+
+// Fire fells whoever walks into it alone.
 Kind GiantsAhead(const Field& field, int)
 {
+    if (IsHighWater(field))
+        return Nobody;
     return Count(field.soldiers, Giant) < 3 * Count(field.soldiers, Shooter) + 3 ? Giant : Shooter;
+}
+
+// A third soldier fells a big one, and wastes his blows on all others.
+Kind GiantsForGiants(const Field& field, int)
+{
+    if (IsHighWater(field))
+        return Nobody;
+    return IsAtTheirHouse(field) || Count(field.soldiers, Giant) <= Count(field.enemies, Giant) ? Giant : Shooter;
 }
 
 // As soon as a crowd is on its way it meets a line; in the pause behind it giants go for the house.
@@ -86,33 +119,49 @@ Kind Counters(const Field& field, int)
 // At high water the food is kept for those who come past the middle, at low water for their house.
 Kind Tides(const Field& field, int)
 {
-    constexpr float middle = 0.6f;
-    constexpr size_t ebb = 40; // percent of one's own crowd
-    if (CountBefore(field.enemies, middle) == 0 && field.enemies.size() * 100 > field.soldiers.size() * ebb)
+    if (IsHighWater(field))
         return Nobody;
     return Count(field.soldiers, Shooter) <= Count(field.soldiers, Giant) ? Shooter : Giant;
+}
+
+// The last battle brings back the crowds of the star age's homes. Each gets the answer that it asked for there, and
+// their own people, who come as teams, whoever beats them.
+Kind Learnt(const Field& field, int sent)
+{
+    constexpr std::array answers{Counters, LineUpToTheHouse, GiantsAhead, GiantsForGiants, LineAndStorm, Counters};
+    std::array<int, answers.size()> coming{};
+    for (const Field::Unit& enemy : field.enemies)
+        ++coming[static_cast<size_t>(enemy.home - 1)];
+    return answers[static_cast<size_t>(std::ranges::max_element(coming) - coming.begin())](field, sent);
 }
 
 constexpr std::array s_Rules{
     Rule{"looks", "whom the field asks for", Looks},
     Rule{"line", "second soldiers behind a thin line of first ones", LineUpToTheHouse},
     Rule{"charge", "third soldiers ahead, second ones follow", GiantsAhead},
+    Rule{"each", "a third soldier for each big enemy, second ones for the others", GiantsForGiants},
     Rule{"blindly", "second and third by turns", WithoutFighters},
     Rule{"storm", "first soldiers against each crowd, third ones in the pauses", LineAndStorm},
     Rule{"counter", "whoever beats those who come out", Counters},
     Rule{"turns", "all three by turns", ByTurns},
     Rule{"tides", "keep the food at high water, storm at low", Tides},
     Rule{"giants", "nobody but the third", Giants},
+    Rule{"learnt", "to each crowd of the star age the answer of its home", Learnt},
 };
 
 } // namespace
 
-// Behind the three of each home stand those who charge: giants, too.
 Kind KindOf(int unit)
 {
-    constexpr int ofHomes = 18, kinds = 3;
-    const int place = (unit - 1) % 100;
-    return place < ofHomes ? Kind(place % kinds + 1) : Giant;
+    const int place = PlaceOf(unit);
+    return place < UnitsOfHomes ? Kind(place % Kinds + 1) : Giant;
+}
+
+int HomeOf(int unit)
+{
+    constexpr int homes = UnitsOfHomes / Kinds;
+    const int place = PlaceOf(unit);
+    return (place < UnitsOfHomes ? place / Kinds : place % homes) + 1;
 }
 
 float Field::Front() const

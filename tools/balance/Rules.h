@@ -16,6 +16,7 @@ enum Kind // of soldiers and enemies, by their place in a home
 };
 
 Kind KindOf(int unit); // by its number
+int HomeOf(int unit);  // 1 to 6
 
 // What a player sees of the battle.
 struct Field
@@ -24,6 +25,7 @@ struct Field
     {
         Kind kind;
         float way; // from the player's house to the enemy's: 0 to 1
+        int home;
     };
     std::vector<Unit> soldiers, enemies;
 
