@@ -113,11 +113,13 @@ Setup WithFirstCards(Setup setup)
 
 Setup WithCollections(Setup setup, double strength)
 {
-    constexpr double shareOfFood = 0.4;
-    const double soldiers = std::pow(strength, 1 - shareOfFood);
-    setup.damage *= soldiers;
-    setup.health *= soldiers;
-    setup.food *= std::pow(strength, shareOfFood);
+    // Collections make no more food than that until the story ends. What a late stage asks for beyond them comes from
+    // the soldiers of the next home.
+    constexpr double shareOfFood = 0.4, mostFood = 8;
+    const double food = std::min(std::pow(strength, shareOfFood), mostFood);
+    setup.damage *= strength / food;
+    setup.health *= strength / food;
+    setup.food *= food;
     return setup;
 }
 
