@@ -112,12 +112,19 @@ TEST(Answers, WinMostInTheirAge)
 {
     constexpr int Battles = 12;
     const balance::Tables tables{CONTENT_SOURCES "/tables"};
-    for (const auto& [chapter, answer] : {std::pair{3, "line"}, {6, "storm"}}) {
+    struct Place
+    {
+        int chapter, stage;
+        double strength; // of the stage's: whoever has all of it wins some by any rule
+        const char* answer;
+    };
+    for (const auto& [chapter, stage, strength, answer] :
+         {Place{3, 6, 1, "line"}, {5, 4, 1, "blindly"}, {6, 6, 0.7, "storm"}, {8, 6, 1, "turns"}, {9, 2, 1, "tides"}})
+    {
         SCOPED_TRACE(answer);
-        constexpr int Stage = 6;
         balance::Setup setup = balance::WithCollections(
-            {.chapter = chapter, .stage = Stage, .building = Stage, .units = 3, .foodUpgrades = 30},
-            tables.Stage(chapter, Stage).Addition);
+            {.chapter = chapter, .stage = stage, .building = stage, .units = 3, .foodUpgrades = 30},
+            tables.Stage(chapter, stage).Addition * strength);
         const auto countWins = [&](const balance::Rule& rule) {
             setup.rule = &rule;
             int wins = 0;

@@ -29,9 +29,14 @@ int CountBefore(const std::vector<Field::Unit>& units, float way)
     return static_cast<int>(std::ranges::count_if(units, [way](const Field::Unit& unit) { return unit.way < way; }));
 }
 
-Kind ByTurns(const Field&, int sent)
+// Whoever has fallen is replaced, so all three stay on the field.
+Kind ByTurns(const Field& field, int)
 {
-    return Kind(sent % 3 + 1);
+    const int fighters = Count(field.soldiers, Fighter), shooters = Count(field.soldiers, Shooter),
+              giants = Count(field.soldiers, Giant);
+    if (fighters <= std::min(shooters, giants))
+        return Fighter;
+    return shooters <= giants ? Shooter : Giant;
 }
 
 Kind Giants(const Field&, int)
@@ -117,11 +122,12 @@ Kind Counters(const Field& field, int)
 }
 
 // At high water the food is kept for those who come past the middle, at low water for their house.
-Kind Tides(const Field& field, int)
+Kind Tides(const Field& field, int sent)
 {
+    constexpr float middle = 0.6f;
     if (IsHighWater(field))
         return Nobody;
-    return Count(field.soldiers, Shooter) <= Count(field.soldiers, Giant) ? Shooter : Giant;
+    return CountBefore(field.enemies, middle) > 0 ? Looks(field, sent) : Giant;
 }
 
 // The last battle brings back the crowds of the star age's homes. Each gets the answer that it asked for there, and
