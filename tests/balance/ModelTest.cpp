@@ -119,7 +119,7 @@ TEST(Answers, WinMostInTheirAge)
         const char* answer;
     };
     for (const auto& [chapter, stage, strength, answer] :
-         {Place{3, 6, 1, "line"}, {5, 4, 1, "blindly"}, {6, 6, 0.7, "storm"}, {8, 6, 1, "turns"}, {9, 2, 1, "tides"}})
+         {Place{3, 6, 1, "line"}, {5, 6, 1, "each"}, {6, 6, 0.7, "storm"}, {8, 6, 1, "turns"}, {9, 2, 1, "tides"}})
     {
         SCOPED_TRACE(answer);
         balance::Setup setup = balance::WithCollections(
