@@ -124,7 +124,7 @@ void Traveller::Settle()
                 diary.Fault("a guide leads nowhere: " + lit);
             Tap(lit, 0.6);
             quiet = -1;
-        } else if (Close(false))
+        } else if (Close(false) || CanSee("StoryDialogForm")) // somebody still speaks
             quiet = -1;
     }
 }
@@ -163,12 +163,16 @@ void Traveller::TurnPrizes()
     }
 }
 
+// A tab, by its button. The bar ignores whoever taps it while its panels slide.
 void Traveller::Open(std::string_view tab)
 {
+    const std::string panel = std::string(tab.substr(0, tab.find("Button"))) + "Panel";
     Settle();
-    Tap(tab, 1.1);
-    if (!m_Game->Lit().empty())
-        Settle();
+    for (int attempts = 3; attempts > 0 && !CanSee(panel); --attempts) {
+        Tap(tab, 1.1);
+        if (!m_Game->Lit().empty())
+            Settle();
+    }
 }
 
 bool Traveller::OpenPage(std::string_view toggle)
