@@ -1,10 +1,15 @@
 // The day's chain of small tasks.
 
 #include "battle/GameManager.h"
+#include "core/GameEntry.h"
 #include "daily/tasks/DailyTaskManager.h"
 #include "driver/MainScreen.h"
+#include "engine/base/Clock.h"
+#include "engine/base/Dates.h"
 #include "engine/scene/World.h"
 #include "shell/MainMenu.h"
+#include "state/SavedEntries.h"
+#include "state/ValidateManager.h"
 
 #include <set>
 
@@ -19,6 +24,13 @@ protected:
     Tasks() { GameManager::Instance()->SetCurLevelType(LevelType::MainLevel); }
 
     static void Finish(const DailyTask& task) { DailyTaskManager::ProcessTask(task.type, task.targetNum); }
+    void ShowAgain() // as after a battle
+    {
+        auto* menu = engine::World::FindActive<MainMenu>();
+        menu->Hide();
+        menu->Show();
+        game.Wait(0.5);
+    }
     static std::vector<int> Ids()
     {
         std::vector<int> ids;
@@ -74,15 +86,9 @@ TEST_F(Tasks, AreDrawnAnewEachDay)
 TEST_F(Tasks, TurnWithTheDayInThePanel)
 {
     Store().RestoreBattleIn(5);
-    const auto showAgain = [this] { // as after a battle
-        auto* menu = engine::World::FindActive<MainMenu>();
-        menu->Hide();
-        menu->Show();
-        game.Wait(0.5);
-    };
     game.SetLocalClock("2027-01-04 23:59:00");
     Finish(*DailyTaskManager::GetDailyTask());
-    showAgain();
+    ShowAgain();
     game.Expect("taskOrder", "Task 1/5");
     game.Expect("taskProccess", "Send Clubman 5/5");
 
@@ -99,8 +105,23 @@ TEST_F(Tasks, TurnWithTheDayInThePanel)
     }
     EXPECT_EQ(game.Find("rewardButton"), nullptr) << "until tomorrow";
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 50);
-    showAgain();
+    ShowAgain();
     EXPECT_EQ(game.Find("rewardButton"), nullptr);
+}
+
+// Nothing is paid then, and whoever was held at the button could not go on.
+TEST_F(Tasks, HoldNobodyWhileTheTimeIsUnknown)
+{
+    GameEntry::Setting->SetInt(Saved::DailyTaskAwardGuide.key, 0);
+    game.SetLocalClock("2027-01-04 12:00:00");
+    ValidateManager::SetServerTime(engine::Dates::Format(engine::Clock::UtcNow(), engine::Dates::Second));
+    Store().RestoreBattleIn(5);
+    Finish(*DailyTaskManager::GetDailyTask());
+    ShowAgain();
+    game.Until([this] { return game.Lit().ends_with("rewardButton"); }, 5, "nobody shows how tasks are paid");
+    game.SetLocalClock("2027-01-04 22:00:00");
+    game.Wait(0.5);
+    EXPECT_EQ(game.Lit(), "");
 }
 
 } // namespace

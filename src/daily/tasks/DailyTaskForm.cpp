@@ -111,8 +111,10 @@ engine::Routine DailyTaskForm::ShowGuide()
         co_return;
     co_await engine::Until([this] { return NewThing::IsFor(this); });
     NewThing::Take(this);
+    // Nothing is paid before the time is known, and then the mask would let nobody go on.
     co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1, .IsDue = [] {
-                                             return CurrencyManager::Instance().IsDailyTaskAwardGuide();
+                                             return ValidateManager::IsTimeValidated() &&
+                                                    CurrencyManager::Instance().IsDailyTaskAwardGuide();
                                          }});
 }
 
