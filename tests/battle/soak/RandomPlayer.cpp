@@ -21,7 +21,7 @@ namespace Corvane
 namespace
 {
 
-constexpr double LongestBattle = 900;
+constexpr double Patience = 600, LongestBattle = 900; // where nobody gains ground he goes home
 constexpr std::array Rushes{LevelType::ZombieLevel, LevelType::RomeLevel, LevelType::BossLevel,
                             LevelType::ChristmasLevel};
 constexpr engine::Vec2 BesideAGuide{540, 700};
@@ -123,7 +123,7 @@ void RandomPlayer::Fight(const std::function<void()>& watch)
     else
         StartRush(level);
     const double start = engine::Clock::GameTime();
-    const double leaves = start + (Between(1, 5) == 1 ? Between(5.0, 60.0) : LongestBattle);
+    const double leaves = start + (Between(1, 5) == 1 ? Between(5.0, 60.0) : Patience);
     double next = start, nextSkill = start + Between(3.0, 15.0);
     m_HasUsedSkills = false;
     while (BattlesOver() == before) {
