@@ -1,6 +1,7 @@
 #include "battle/screens/LevelCompleteForm.h"
 
 #include "battle/GameManager.h"
+#include "battle/bases/PlayerBaseHealth.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
@@ -73,8 +74,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     isAdsLoaded = AdsManager::Instance().AdLoadedStatus();
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
-    m_Behind->SetActive(game.IsMainLevel() && store.IsEvolutionOpen() && store.enemyChapter == store.playerChapter &&
-                        store.playerBuilding < store.enemyBuildingCur);
+    m_Behind->SetActive(PlayerBaseHealth::IsHomeBehind());
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &LevelCompleteForm::AdsLoaded);
     m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &LevelCompleteForm::HandleCoinUpgrade);

@@ -141,6 +141,17 @@ TEST_F(BattleEnd, AnEmptyHandedLoserGoesHomeAtNormalSpeedAndMeetsEnemiesAgain)
     game.Until([&] { return enemies() > 0; }, 10, "nobody comes");
 }
 
+// He would come home without a word, and try the same again.
+TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
+{
+    Store().RestoreBattleIn(5); // evolutions open
+    Store().enemyBuilding = Store().enemyBuildingCur = 3;
+    Lose();
+    game.Until("LevelCompleteForm/ConfirmButton", 5);
+    EXPECT_TRUE(game.Find("Behind/Words"));
+    Claim("failObj/Title");
+}
+
 TEST_F(BattleEnd, ALossIsHeardToItsEnd)
 {
     const auto isHeard = [](std::string_view sound) {
