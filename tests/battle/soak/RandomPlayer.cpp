@@ -29,6 +29,7 @@ constexpr engine::Vec2 BesideAGuide{540, 700};
 // The top bar, the king who moves in it, the chest that stirs and two countdowns are there from the start, and so they
 // are no remains of a battle.
 constexpr int Coin = 2, KingHead = 43, Idle = 53, Season = 30, Ranking = 48;
+constexpr int Leaving = 14;
 
 int BattlesOver()
 {
@@ -38,7 +39,7 @@ int BattlesOver()
 } // namespace
 
 RandomPlayer::RandomPlayer(uint32_t seed)
-    : game({.seed = seed, .open = {Coin, KingHead, Idle, Season, Ranking}}), m_Chance(seed)
+    : game({.seed = seed, .open = {Coin, KingHead, Idle, Season, Ranking, Leaving}}), m_Chance(seed)
 {
     game.Until("StartBtn", 30);
     HeroManager::BuyHero4GM(1, 1); // else he would have to choose one first
