@@ -38,7 +38,13 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
     {
         // A frame is saved as a whole, once, however many kills and taps fall into it.
         const Store::Hold frame;
-        s_Cover ? RunCover(seconds, draw, stepped) : RunGame(seconds, draw, stepped);
+        s_Cover ? RunCover(seconds, stepped) : RunGame(seconds, stepped);
+        if (draw)
+            Screen::Draw();
+        World::EndFrame();
+        Sprites::Update();
+        if (s_Client)
+            s_Client->EndFrame();
     }
     if (!Store::HasFailed())
         s_Quitting |= std::exchange(s_IsQuitPutOff, false);
@@ -46,7 +52,7 @@ void FrameLoop::Run(double seconds, bool draw, bool stepped)
         s_Quitting = false;
 }
 
-void FrameLoop::RunGame(double seconds, bool draw, bool stepped)
+void FrameLoop::RunGame(double seconds, bool stepped)
 {
     Clock::Advance(seconds);
     Touch::Step();
@@ -63,12 +69,6 @@ void FrameLoop::RunGame(double seconds, bool draw, bool stepped)
     Tweens::Step();
     World::Animate();
     World::LateStep();
-    if (draw)
-        Screen::Draw();
-    World::EndFrame();
-    Sprites::Update();
-    if (s_Client)
-        s_Client->EndFrame();
 }
 
 void FrameLoop::RunUnseen(double seconds, bool stepped)
@@ -77,7 +77,7 @@ void FrameLoop::RunUnseen(double seconds, bool stepped)
     Run(0, false, stepped);
 }
 
-void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
+void FrameLoop::RunCover(double seconds, bool stepped)
 {
     Clock::StandStill(seconds);
     Touch::Step();
@@ -85,12 +85,6 @@ void FrameLoop::RunCover(double seconds, bool draw, bool stepped)
     Assets::Deliver(stepped);
     if (s_Cover) // a touch may have ended it
         s_Cover->Step(static_cast<float>(std::clamp(seconds, 0.0, Clock::LongestFrame)));
-    if (draw)
-        Screen::Draw();
-    World::EndFrame();
-    Sprites::Update();
-    if (s_Client)
-        s_Client->EndFrame();
 }
 
 void FrameLoop::RunWindow()

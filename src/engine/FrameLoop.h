@@ -54,8 +54,8 @@ public:
 
 private:
     static void HandleWindow();
-    static void RunGame(double seconds, bool draw, bool stepped);
-    static void RunCover(double seconds, bool draw, bool stepped);
+    static void RunGame(double seconds, bool stepped);
+    static void RunCover(double seconds, bool stepped);
 
     static inline Client* s_Client = nullptr;
     static inline Cover* s_Cover = nullptr;
