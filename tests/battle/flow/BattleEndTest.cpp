@@ -149,6 +149,7 @@ TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
     Lose();
     game.Until("LevelCompleteForm/ConfirmButton", 5);
     EXPECT_TRUE(game.Find("Behind/Words"));
+    EXPECT_FALSE(game.Find("LevelCompleteForm/videoBtn")) << "it would double nothing";
     Claim("failObj/Title");
 }
 
