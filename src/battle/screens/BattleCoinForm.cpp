@@ -5,6 +5,7 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
+#include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Tween.h"
@@ -22,8 +23,6 @@ REGISTER_COMPONENT(BattleCoinForm);
 
 namespace
 {
-
-constexpr int Scarce = 3; // below this nobody can be sent
 
 // The label promises what the next press gives, and a little more; players know it so.
 struct SpeedStep
@@ -133,8 +132,10 @@ void BattleCoinForm::UpdateAdsStatus(bool isLoaded)
 engine::Routine BattleCoinForm::ShowFirstFreeGuideWhenReady()
 {
     // Until the first soldiers have eaten what there was, the way to them is all that there is to learn.
-    co_await engine::Until([] {
-        return !CommonItemComponent::ShouldBlockGuideForIntroComic() && CurrencyManager::Instance().meatCount < Scarce;
+    const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(1);
+    co_await engine::Until([soldier] {
+        return !CommonItemComponent::ShouldBlockGuideForIntroComic() && soldier &&
+               CurrencyManager::Instance().meatCount < soldier->MeatRequirement;
     });
     if (CurrencyManager::Instance().ShouldShowBattleFoodFirstFreeGuide() && foodObj->IsActive())
         guideArrow = GameEntry::CommonItem->ShowGuideArrow(*foodObj, 0, 140, -1);
