@@ -110,9 +110,7 @@ void CurrencyUIForm::ShowCoinAndDiamonds()
     const CurrencyManager& store = CurrencyManager::Instance();
     coinObj->SetActive(store.IsCoinOpen());
     diamondObj->SetActive(store.IsDiamondsOpen());
-    m_KingHeadObj->SetActive(store.IsKingHeaderOpen());
-    coinPlusBtn->SetActive(store.IsShopOpen());
-    shopBtn->SetActive(store.IsShopOpen());
+    ShowWays(true);
 }
 
 // --- coins ----------------------------------------------------------------------------------------------------------
@@ -260,14 +258,18 @@ void CurrencyUIForm::ChangeMainTitle(const std::string& title)
     chapterBuildingText->SetContent(title);
 }
 
-// Where the king looks out between battles, a battle has its own buttons.
-// In battles nothing leads away but the way out.
-void CurrencyUIForm::HideSetting(bool hide)
+void CurrencyUIForm::ShowWays(bool shown)
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    m_KingHeadObj->SetActive(!hide && store.IsKingHeaderOpen());
-    coinPlusBtn->SetActive(!hide && store.IsShopOpen());
-    shopBtn->SetActive(!hide && store.IsShopOpen());
+    m_KingHeadObj->SetActive(shown && store.IsKingHeaderOpen());
+    coinPlusBtn->SetActive(shown && store.IsShopOpen());
+    shopBtn->SetActive(shown && store.IsShopOpen());
+}
+
+// A battle has buttons of its own, and nothing leads away from it but the way out.
+void CurrencyUIForm::HideSetting(bool hide)
+{
+    ShowWays(!hide);
     if (settingObj)
         settingObj->SetActive(!hide);
 }

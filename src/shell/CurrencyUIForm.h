@@ -55,6 +55,7 @@ private:
     void UpdateDiamondText(int);
     void UpdateChapterBuildingText();
     void ChangeMainTitle(const std::string& title);
+    void ShowWays(bool shown); // to the king and the shop
     void HideSetting(bool hide);
     void HandleLoadingEnd();
     void HandleBattleCoinMultiply();
