@@ -67,17 +67,12 @@ std::optional<std::string> KingName::Accept(std::string_view typed)
 void KingName::Watch(engine::InputField& field, engine::Text& hint)
 {
     field.OnChanged.Add(&field, [&field, &hint](const std::string& name) {
-        ShowLength(hint, name);
-        if (Length(name) > MAX_NAME_LENGTH)
+        const int length = Length(name);
+        hint.SetContent(fmt::format("{}/{}", length, MAX_NAME_LENGTH));
+        hint.SetColor(length < NearlyFull ? Grey : length < MAX_NAME_LENGTH ? Yellow : Red);
+        if (length > MAX_NAME_LENGTH)
             field.SetContent(Shorten(name));
     });
-}
-
-void KingName::ShowLength(engine::Text& hint, std::string_view name)
-{
-    const int length = Length(name);
-    hint.SetContent(fmt::format("{}/{}", length, MAX_NAME_LENGTH));
-    hint.SetColor(length < NearlyFull ? Grey : length < MAX_NAME_LENGTH ? Yellow : Red);
 }
 
 } // namespace Corvane

@@ -27,7 +27,6 @@ public:
 
     // The field takes no more than fits, and the hint beside it counts.
     static void Watch(engine::InputField& field, engine::Text& hint);
-    static void ShowLength(engine::Text& hint, std::string_view name);
 };
 
 } // namespace Corvane

@@ -17,9 +17,8 @@ class Cloud;
 //   given trophies 20
 //   given rune 15 1            that rune at this level
 //   given hero 3 5 1           hero 3 with 5 stars, likewise in slot 1 (to 3)
-//   cloud                      in the first lines: accounts, copies of the progress and rankings work, on a server of
-//   the
-//                              play's own; several devices can share it
+//   cloud                      in the first lines: accounts, copies of the progress and rankings work, on a
+//                              server of the play's own; several devices can share it
 //   wait 2.5                   150 frames pass
 //   until StartBtn 10          until that control can be tapped
 //   see GuideArrow 10          until it is visible, whether or not it can be tapped

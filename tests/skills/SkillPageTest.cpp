@@ -32,7 +32,7 @@ TEST(SkillEffect, SpeaksInTheUnitOfTheSkill)
              {10, 1.5f, 0.05f, "150%<color=#00FF00> (+5%)</color>"},
              {8, 52.5f, 2.5f, "52.5%<color=#00FF00> (+2.5%)</color>"},
          })
-        EXPECT_EQ(SkillEffectText(c.skill, c.strength, c.growth), c.text);
+        EXPECT_EQ(SkillEffectText(c.skill, c.strength, c.growth, "s"), c.text);
 }
 
 class SkillPage : public testing::Test

@@ -31,8 +31,8 @@ public:
         float advance = 0;
         int color = -1;        // of the markup
         uint8_t level = 0;     // how deep it is nested in parts of the other direction; odd ones run to the left
-        bool blank = false;    // vanishes at the end of a line
-        bool mayBreak = false; // a line may begin with it
+        bool blank = false;            // vanishes at the end of a line
+        bool mayBreak = false;         // a line may begin with it
         bool mayBreakIfNeeded = false; // so it may when there is no better place
         bool endsLine = false;
     };

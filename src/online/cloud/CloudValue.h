@@ -18,7 +18,7 @@ namespace Corvane
 // 7, 7.0 and "7", a record as an object or as its text.
 struct CloudValue
 {
-    using Json = nlohmann::ordered_json;
+    using Json = engine::Json;
 
     static std::string Text(const Json& value)
     {
