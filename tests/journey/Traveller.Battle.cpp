@@ -113,8 +113,8 @@ bool Traveller::FightStage()
 // best there, and tries each that may be better.
 void Traveller::Learn(int age, bool hasWon)
 {
-    static constexpr std::array<std::string_view, 10> answers{"looks", "looks",   "line",  "charge", "blindly",
-                                                              "storm", "counter", "turns", "tides",  "tides"};
+    static constexpr std::array<std::string_view, 10> answers{"looks", "looks",   "line",  "charge", "each",
+                                                              "storm", "counter", "turns", "tides",  "learnt"};
     constexpr double forgetting = 0.8, nearly = 0.7;
     std::vector<Memory>& memories = m_Learnt[age];
     if (memories.empty())
