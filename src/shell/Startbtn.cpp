@@ -105,8 +105,7 @@ void Startbtn::Init()
     store.HideSetting(false);
     SetBoxStatus();
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
-    if (defeats && store.GetBattleFail() > *defeats)
-        PointToPurse();
+    PointToPurse(defeats && store.GetBattleFail() > *defeats);
 }
 
 // The main screen hides, or the scene goes.
@@ -252,16 +251,20 @@ void Startbtn::ShowArrows()
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
 // The stage before falls to him in half a minute, and pays for the others.
-void Startbtn::PointToPurse()
+void Startbtn::PointToPurse(bool hasJustLost)
 {
+    constexpr float BesideTask = 50; // whose words begin above the arrow. It is mirrored, so this leads to the left.
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow())
         return;
-    if (!store.GetPlayerEnabled(2) || !store.GetPlayerEnabled(3))
-        m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), 0, GuideArrow::Above(LeftBtn->Object()), -1);
+    const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0,
+               hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
+    if ((isPurseEmpty || hasJustLost) && !hasAll)
+        m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
+                                                       GuideArrow::Above(LeftBtn->Object()), -1);
 }
 
-// Above an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.
+// On an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.
 void Startbtn::SetBoxStatus()
 {
     const CurrencyManager& store = CurrencyManager::Instance();

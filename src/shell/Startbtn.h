@@ -38,7 +38,7 @@ private:
     void HandleRLMapLoaded();
     void ShowWaysToOtherStages();
     void ShowArrows();
-    void PointToPurse();
+    void PointToPurse(bool hasJustLost);
     void SetSwitching(bool switching);
     void SetBoxStatus();
 

@@ -47,7 +47,7 @@ void CivilizationForm::Describe(engine::Fields& f)
     f("_arrivalEffect", _arrivalEffect);
     f("_timeLine", _timeLine);
     f("_timeLineAdd", _timeLineAdd);
-    f("Anew", m_Anew);
+    f("Words", m_Words);
 }
 
 void CivilizationForm::OnOpen(const framework::UserData& userData)
@@ -58,7 +58,7 @@ void CivilizationForm::OnOpen(const framework::UserData& userData)
     _commonEffect->SetActive(true);
     _travelEffect->Object().SetActive(false);
     _arrivalEffect->Object().SetActive(false);
-    m_Anew->SetActive(false);
+    m_Words->SetContent("");
     _btn->SetActive(!m_IsLevelUp);
     _btn->GetBelow<engine::Text>()->SetKey(m_IsLevelUp ? "Civilization.Close" : "Civilization.Back");
     _scrollRect->SetEnabled(!m_IsLevelUp);
@@ -92,8 +92,19 @@ engine::Routine CivilizationForm::Advance()
     _arrivalEffect->Object().SetActive(true);
     _arrivalEffect->Play("building", false);
     UISoundManager::PlayCardUpgradeSound();
+    TellWhereCoinsAre();
     co_await engine::UnscaledSeconds(RestSeconds);
     LetGo();
+}
+
+// The purse is empty now, and there is one soldier.
+void CivilizationForm::TellWhereCoinsAre()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    if (store.enemyChapter == 1)
+        m_Words->SetKey("Civilization.Again");
+    else if (store.IsShowLeftArrow())
+        m_Words->SetKey("Civilization.Earlier");
 }
 
 engine::Routine CivilizationForm::Travel()
@@ -110,7 +121,7 @@ engine::Routine CivilizationForm::Travel()
     co_await engine::UnscaledSeconds((journey ? journey->Length() : UsualTravelSeconds) - RevealSeconds);
     LoadCivilizations();
     _commonEffect->SetActive(true);
-    m_Anew->SetActive(true);
+    m_Words->SetKey("Civilization.Anew");
     Tweens::Fade(*_travelEffect, 0, RevealSeconds).Unscaled().OnComplete([this] {
         _travelEffect->Object().SetActive(false);
     });

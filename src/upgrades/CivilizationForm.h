@@ -25,16 +25,17 @@ public:
 private:
     void LoadCivilizations(); // the player's chapter, with his building in the middle of the view
     engine::Routine Advance();
+    void TellWhereCoinsAre();
     engine::Routine Travel();
     void LetGo();
 
     engine::Ref<engine::ScrollView> _scrollRect;
     engine::Ref<engine::SceneObject> m_Content;
     std::vector<engine::Ref<CivilizationIcon>> _cIconList; // in the order of the buildings
-    engine::Ref<engine::SceneObject> _btn, _commonEffect, m_Anew;
+    engine::Ref<engine::SceneObject> _btn, _commonEffect;
     engine::Ref<engine::CanvasGroup> _travelEffect;
     engine::Ref<engine::Skeleton> _skeletonEffect, _arrivalEffect;
-    engine::Ref<engine::Text> _timeLine, _timeLineAdd;
+    engine::Ref<engine::Text> _timeLine, _timeLineAdd, m_Words;
     bool m_IsLevelUp = false;
 };
 

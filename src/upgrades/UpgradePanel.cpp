@@ -321,10 +321,15 @@ void UpgradePanel::ShowWhatCoinsBuy()
 
     // What there is to do before it, or what it takes and brings.
     const bool isFree = IsEvolutionFree();
-    orWinBattleX->SetKey(isFree ? "Upgrades.CoinsStay" : isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
-    if (!isFree)
+    if (isFree)
+        orWinBattleX->SetKey(store.enemyChapter == 1 ? "Upgrades.Again" : "Upgrades.CoinsStay");
+    else if (isLast && store.IsLastPassed())
+        orWinBattleX->SetKey("Civilization.Anew");
+    else {
+        orWinBattleX->SetKey(isLast ? "Upgrades.WinLast" : "Upgrades.OrWin");
         orWinBattleX->Fill(std::to_string(store.GetPlayerBuild()));
-    orWinBattleX->Object().SetActive(m_Next && (isFree || !isLast || !store.IsLastPassed()));
+    }
+    orWinBattleX->Object().SetActive(m_Next != nullptr);
 }
 
 // Whoever has beaten the enemy's building may have the next one for nothing.

@@ -54,6 +54,12 @@ TEST(StageArrows, BearAChestThatLeadsToItsStageOnceThereAreBoxes)
     EXPECT_TRUE(game.Find("StartBtn")) << "it began a battle";
 }
 
+bool IsLed(Driver& game)
+{
+    const auto* hand = game.Find("LeftBtn")->GetBelow<GuideArrow>();
+    return hand && hand->Object().IsActive();
+}
+
 // Nobody is sent, so the house falls.
 bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
 {
@@ -72,13 +78,9 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
     };
     game.Wait(3);
     game.Until(isBack, 120, "the battle is not lost");
-    const auto isLed = [&] {
-        const auto* hand = game.Find("LeftBtn")->GetBelow<GuideArrow>();
-        return hand && hand->Object().IsActive();
-    };
-    const bool wasLed = isLed();
+    const bool wasLed = IsLed(game);
     game.Tap("LeftBtn");
-    EXPECT_FALSE(isLed());
+    EXPECT_FALSE(IsLed(game));
     return wasLed;
 }
 
@@ -87,6 +89,17 @@ TEST(StageArrows, LeadANewHouseToTheCoinsForItsSoldiers)
     EXPECT_TRUE(IsLedBackAfterDefeat(2, false));
     EXPECT_FALSE(IsLedBackAfterDefeat(2, true));
     EXPECT_FALSE(IsLedBackAfterDefeat(1, false)) << "there the enemy begins anew with each house";
+}
+
+TEST(StageArrows, LeadWhoeverHasJustEvolvedToHisFirstCoins)
+{
+    Driver game;
+    const Given given(game);
+    given.Stage(2, 3);
+    given.Camp(2, 2);
+    CurrencyManager::Instance().AddCoins(-CurrencyManager::Instance().GetCoins(), true);
+    game.Until("LeftBtn", 30);
+    EXPECT_TRUE(IsLed(game));
 }
 
 } // namespace
