@@ -168,9 +168,10 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
                                .HighlightExpandBottom = 0.05f,
                                .IsDue = [this, tab] { return tab != m_Current; }};
     if (tab == Mission)
-        params.ArrowOffsetY = 190;
+        params.ArrowOffsetY = 175;
     else {
         params.ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop;
+        params.ArrowGapAboveTargetTop = 75; // below the prices of the upgrades
         params.AllowDismissOnMaskClick = true;
         params.OnDismissed = [tab] {
             CurrencyManager& flags = CurrencyManager::Instance();
@@ -188,7 +189,19 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
         };
     }
     m_GuidedTo = tab;
-    return m_Guide.Show(params);
+    if (!m_Guide.Show(params))
+        return false;
+    StartRoutine(ShowNameWhileGuided(tab));
+    return true;
+}
+
+// So that he reads where he is going. Its name stands on the part that a tab lifts into sight.
+engine::Routine MissionPanelBottomButtons::ShowNameWhileGuided(Tab tab)
+{
+    MoveButton(tab, _upY);
+    co_await engine::Until([this] { return !m_Guide.IsShown(); });
+    if (tab != m_Current)
+        MoveButton(tab, _downY);
 }
 
 // What is new behind the card tab is pointed at there too.

@@ -6,6 +6,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Text.h"
 #include "engine/ui/Tween.h"
 #include "heroes/HeroChoiceForm.h"
 #include "rewards/Counters.h"
@@ -76,10 +77,22 @@ void MissionPanelBottomButtons::DataRefresh()
     for (int tab = 0; tab < TabCount; ++tab) {
         const bool isShown = isOpen[tab] && m_Panels[tab];
         m_Buttons[tab]->Object().SetActive(isShown);
-        if (_lockObjList[tab])
+        if (_lockObjList[tab]) {
             _lockObjList[tab]->SetActive(!isShown);
+            _lockObjList[tab]->GetBelow<engine::Text>()->SetKey(WhenItOpens(static_cast<Tab>(tab)));
+        }
     }
     BeginGuiding();
+}
+
+// Nobody counts his homes before he has heard that there are others.
+const char* MissionPanelBottomButtons::WhenItOpens(Tab tab)
+{
+    if (tab == Upgrades)
+        return "Tab.Battle1";
+    if (!CurrencyManager::Instance().IsEvolutionOpen())
+        return "Tab.Later";
+    return tab == Dungeons ? "Tab.Home2" : "Tab.Home3";
 }
 
 void MissionPanelBottomButtons::OnDisabled()
@@ -162,14 +175,16 @@ void MissionPanelBottomButtons::ReturnToBattles()
         engine::Tweens::Complete(button->Object());
 }
 
+void MissionPanelBottomButtons::MoveButton(Tab tab, float y)
+{
+    engine::SceneObject& button = m_Buttons[tab]->Object();
+    engine::Tweens::Slide(button, {button.Rect()->AnchoredPosition().x, y}, _transitionDuration);
+}
+
 void MissionPanelBottomButtons::SelectButton(Tab tab)
 {
-    const auto moveTo = [this](Tab which, float y) {
-        engine::SceneObject& button = m_Buttons[which]->Object();
-        engine::Tweens::Slide(button, {button.Rect()->AnchoredPosition().x, y}, _transitionDuration);
-    };
-    moveTo(m_Current, _downY);
-    moveTo(tab, _upY);
+    MoveButton(m_Current, _downY);
+    MoveButton(tab, _upY);
     m_Current = tab;
     for (int i = 0; i < TabCount; ++i)
         _selectObjList[i]->SetActive(i == tab);

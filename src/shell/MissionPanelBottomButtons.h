@@ -24,6 +24,7 @@ public:
 
 private:
     void DataRefresh();
+    static const char* WhenItOpens(MapTabs::Tab tab);
 
     using Tab = MapTabs::Tab;
     using enum MapTabs::Tab;
@@ -32,6 +33,7 @@ private:
     engine::Routine TransitionPanel(Tab tab);
     void EndTransition();
     void SelectButton(Tab tab);
+    void MoveButton(Tab tab, float y);
     void EnterPosUpdate();
     void ReturnToBattles(); // at once, without a slide
 
@@ -41,6 +43,7 @@ private:
     static bool TryTriggerStoryGuides();
     Tab FindTabToGuideTo() const;
     bool ShowGuide(Tab tab);
+    engine::Routine ShowNameWhileGuided(Tab tab);
     void EndGuide(Tab tab);
     engine::Routine PointToJourney();
     void LeadToBattles();

@@ -112,7 +112,7 @@ engine::Routine DailyTaskForm::ShowGuide()
     co_await engine::Until([this] { return NewThing::IsFor(this); });
     NewThing::Take(this);
     // Nothing is paid before the time is known, and then the mask would let nobody go on.
-    co_await guideMask.ShowWhenPossible({.Target = rewardButton, .ArrowOffsetY = -150, .ArrowScaleY = 1, .IsDue = [] {
+    co_await guideMask.ShowWhenPossible({.Target = rewardButton, .IsDue = [] {
                                              return ValidateManager::IsTimeValidated() &&
                                                     CurrencyManager::Instance().IsDailyTaskAwardGuide();
                                          }});
