@@ -19,7 +19,7 @@ namespace
 class Mail : public MainScreen
 {
 protected:
-    Mail() { Store().RestorePlayerBuild(2); } // the mailbox is open
+    Mail() { Store().AddBattleIn(4); } // the mailbox is open
 
     static MailManager& Box() { return MailManager::Instance(); }
     static void Add(const std::string& id, std::vector<MailAttachment> attachments = {})

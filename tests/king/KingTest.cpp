@@ -47,8 +47,7 @@ class KingTest : public MainScreen
 protected:
     KingTest()
     {
-        Store().AddBattleIn(1);
-        Store().RestorePlayerBuild(2);
+        Store().AddBattleIn(2);
         CurrencyManager::OnUpgradeCivilization.Raise();
         game.Frames(2);
     }

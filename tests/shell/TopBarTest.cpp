@@ -16,8 +16,7 @@ class TopBar : public MainScreen
 protected:
     TopBar()
     {
-        Store().AddBattleIn(1);
-        Store().RestorePlayerBuild(2);                  // from then on the king looks out
+        Store().AddBattleIn(2);                         // from then on the king looks out
         CurrencyManager::OnUpgradeCivilization.Raise(); // the bar looks again at what is open
         game.Frames(2);
     }

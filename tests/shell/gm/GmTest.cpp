@@ -140,7 +140,8 @@ TEST_F(Gm, FillsCollections)
 
 TEST_F(Gm, LetsADayPass)
 {
-    Store().RestorePlayerBuild(4); // all that waits each day is open
+    Store().RestorePlayerBuild(4); // all that waits each day is open,
+    Store().AddBattleIn(4);        // and the mailbox
     GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
     Open();
     Do("AddDailyTaskNum");
