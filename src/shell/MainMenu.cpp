@@ -48,14 +48,15 @@ void MainMenu::Welcome()
 {
     if (!GameEntry::IntroComic || !GameEntry::IntroComic->ShouldBlockGuide()) // the comic has music of its own
         SoundExtension::ContinueMusic(MapMusic);
-    m_IsVisitNew = CurrencyManager::Instance().IsQuestOpen();
+    m_IsVisitNew = true;
     CountVisit();
 }
 
-// Yesterday's list would take the visit along. It turns as soon as somebody knows that the day is over.
+// Yesterday's list would take the visit along. It turns as soon as somebody knows that the day is over. Who finds his
+// first quests during a visit has done the one that asks for it.
 void MainMenu::CountVisit()
 {
-    if (m_IsVisitNew && QuestManager::IsOfToday()) {
+    if (m_IsVisitNew && CurrencyManager::Instance().IsQuestOpen() && QuestManager::IsOfToday()) {
         m_IsVisitNew = false;
         Deeds::Tell(Deed::DayVisited);
     }

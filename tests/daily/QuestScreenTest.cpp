@@ -83,13 +83,11 @@ TEST_F(QuestScreen, ChestsOpenOnceForEnoughMedals)
 // What was filled before midnight pays nothing after it.
 TEST_F(QuestScreen, PaysNothingOfYesterday)
 {
-    game.Expect("questText", "Visit your camp 0/1");
-    QuestManager::ProcessQuest(QuestType::login, 1, true);
-    game.Expect("questText", "Visit your camp 1/1");
+    game.Expect("questText", "Play today 1/1");
     game.SetLocalClock("2027-01-05 00:00:01");
     game.Tap("questQuickButton");
     EXPECT_EQ(Store().GetDiamonds(), 0);
-    game.Expect("questText", "Visit your camp 0/1");
+    game.Expect("questText", "Play today 0/1");
 
     QuestManager::ProcessQuest(QuestType::battleHero, 1, true);
     game.SetLocalClock("2027-01-06 00:00:01");
