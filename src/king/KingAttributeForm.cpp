@@ -41,6 +41,7 @@ void KingAttributeForm::Describe(engine::Fields& f)
     f("m_KingNameInput", m_KingNameInput);
     f("m_NameLengthHintText", m_NameLengthHintText);
     f("m_HeroIcon", m_HeroIcon);
+    f("Heroes", m_HeroesTitle);
     f("heroAttriAndSkillsObject", heroAttriAndSkillsObject);
     f("m_BubbleTail", m_BubbleTail);
     f("adsCard", adsCard);
@@ -145,6 +146,7 @@ void KingAttributeForm::EndNameEdit()
 void KingAttributeForm::ShowHeroes()
 {
     heroAttriAndSkillsObject->Object().SetActive(false);
+    m_HeroesTitle->SetKey(CurrencyManager::Instance().IsBattleHeroOpen() ? "King.Heroes" : "King.HeroesAt");
     BattleHero::HeroIconClickAction = [this](int index) { OnHeroIconClick(index); };
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
     for (size_t i = 0; i < std::min(heroes.size(), m_HeroIcon.size()); ++i) {

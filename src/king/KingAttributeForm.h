@@ -37,7 +37,7 @@ private:
     void HideHeroes();
     void OnHeroIconClick(int index);
 
-    engine::Ref<engine::Text> m_LevText, m_ProgressText, m_AwardNumText, adsCard;
+    engine::Ref<engine::Text> m_LevText, m_ProgressText, m_AwardNumText, m_HeroesTitle, adsCard;
     engine::Ref<engine::Image> m_ProgressBar;
     engine::Ref<engine::Button> m_LevelGiftBox1;
     engine::Ref<engine::SceneObject> m_AwardRed;

@@ -41,6 +41,8 @@ void SkillPanel::Describe(engine::Fields& f)
     f("Empty", m_Empty);
     f("scrollRectObject", scrollRectObject);
     f("skillGroupToggles", skillGroupToggles);
+    f("Tabs", m_Bags);
+    f("OnlyBag", m_OnlyBag);
     f("Draw", m_Draw);
     f("Skirt", m_Skirt);
     f("buyOneButton", buyOneButton);
@@ -117,6 +119,8 @@ void SkillPanel::refreshBuySkillInfo()
         cell->ShowNewMark(skill->FirstGet);
     }
     m_Empty->SetActive(shown == 0);
+    m_Bags->SetActive(shown > 1); // there is nothing to choose from before
+    m_OnlyBag->SetActive(shown <= 1);
     const int rows = (shown + CellsInRow - 1) / CellsInRow;
     scrollRectObject->SetContentHeight(static_cast<float>(rows) * RowHeight + SpaceBelow);
 

@@ -45,7 +45,8 @@ private:
     engine::Routine ShowGuide();
 
     engine::Ref<engine::Text> bottleNum;
-    engine::Ref<engine::SceneObject> m_Empty; // until the first skill is there
+    engine::Ref<engine::SceneObject> m_Empty;           // until the first skill is there
+    engine::Ref<engine::SceneObject> m_Bags, m_OnlyBag; // to choose from, once there are two skills
     engine::Ref<engine::ScrollView> scrollRectObject;
     std::vector<engine::Ref<Skill>> m_Skills; // a cell for each that there is
     std::vector<engine::Ref<engine::Toggle>> skillGroupToggles;
