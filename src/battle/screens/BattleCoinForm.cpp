@@ -24,18 +24,21 @@ REGISTER_COMPONENT(BattleCoinForm);
 namespace
 {
 
-// The label promises what the next press gives, and a little more; players know it so.
+// The label says how fast the battle goes now, against the slowest of the three; so do the arrows that are lit.
 struct SpeedStep
 {
     float speed;
+    size_t arrows;
     const char* label;
     float next;
     SysLogEnum::ActionType action;
 };
 constexpr SpeedStep SpeedSteps[] = {
-    {CurrencyManager::NormalSpeed, "x1.25", CurrencyManager::FastSpeed, SysLogEnum::ActionType::SpeedFast},
-    {CurrencyManager::FastSpeed, "x1.5", CurrencyManager::LowSpeed, SysLogEnum::ActionType::Speedlow},
-    {CurrencyManager::LowSpeed, "x1", CurrencyManager::NormalSpeed, SysLogEnum::ActionType::SpeedNormal}};
+    {CurrencyManager::NormalSpeed, 2, "x1.25", CurrencyManager::FastSpeed, SysLogEnum::ActionType::SpeedFast},
+    {CurrencyManager::FastSpeed, 3, "x1.5", CurrencyManager::LowSpeed, SysLogEnum::ActionType::Speedlow},
+    {CurrencyManager::LowSpeed, 1, "x1", CurrencyManager::NormalSpeed, SysLogEnum::ActionType::SpeedNormal}};
+
+constexpr engine::Color LitArrow{1, 0.85f, 0.3f, 1}, DarkArrow{0.13f, 0.3f, 0.48f, 1};
 
 const SpeedStep* FindStep(float speed)
 {
@@ -60,6 +63,7 @@ void BattleCoinForm::Describe(engine::Fields& f)
     f.Optional("m_LoadedObj", m_LoadedObj);
     f("speedObj", speedObj);
     f("speedText", speedText);
+    f("m_SpeedArrows", m_SpeedArrows);
     f("RequestAds", &BattleCoinForm::RequestAds);
     f("ChangeSpeed", &BattleCoinForm::ChangeSpeed);
 }
@@ -198,8 +202,11 @@ void BattleCoinForm::SetGameSpeed()
 {
     const float speed = CurrencyManager::Instance().gameSpeed;
     GameEntry::Base->SetGameSpeed(speed);
-    if (const SpeedStep* step = FindStep(speed))
+    if (const SpeedStep* step = FindStep(speed)) {
         speedText->SetContent(step->label);
+        for (size_t i = 0; i < m_SpeedArrows.size(); ++i)
+            m_SpeedArrows[i]->SetColor(i < step->arrows ? LitArrow : DarkArrow);
+    }
     engine::Log::Info("game speed: {0}", speed);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "core/screens/UGuiForm.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "films/VideoOffer.h"
 #include "guides/GuideArrow.h"
@@ -33,6 +34,7 @@ private:
     engine::Ref<engine::SceneObject> coinBarObj, coinObj, foodObj, FreeObj, AdsIconObj, m_LoadingObj, m_LoadedObj,
         speedObj;
     engine::Ref<engine::Text> coinText, foodext, speedText;
+    std::vector<engine::Ref<engine::Image>> m_SpeedArrows;
 
     GuideArrowLoan guideArrow; // to the free food of a new player
     int foodAddNum = 0;
