@@ -2,15 +2,19 @@
 
 #include "battle/GameManager.h"
 #include "battle/food/PlayerManager.h"
+#include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
+
+#include <cmath>
 
 using engine::Log;
 
@@ -53,6 +57,19 @@ int CalculateSunRequirement(GameConf baseConfig, GameConf addConfig)
 
 } // namespace
 
+void BattleHero::Describe(engine::Fields& f)
+{
+    f("Progress", m_Progress);
+    f("Seconds", m_Seconds);
+    f("Fighting", m_Fighting);
+    f("Fallen", m_Fallen);
+}
+
+int BattleHero::HeroId() const
+{
+    return m_BattleHeroData->TypeId - FirstButton;
+}
+
 int BattleHero::GetHeroMeat() const
 {
     switch (m_BattleHeroData->Index) {
@@ -75,14 +92,13 @@ void BattleHero::OnShow(const framework::UserData& userData)
     }
     if (!m_HeroBtn)
         m_HeroBtn = Object().Get<engine::Button>();
-    if (!m_Progress)
-        m_Progress = Object().Find("Progress")->Get<engine::Image>();
     m_HeroBtn->OnClick.Clear();
     m_HeroBtn->OnClick.Add(this, &BattleHero::HeroBtnClick);
     m_HasBeenUsed = false;
     m_IsCoolingDown = false;
+    m_HasFallen = false;
     m_HeroBtn->SetInteractable(!IsBattleButton());
-    m_Progress->Object().SetActive(false);
+    ShowState();
 
     needMeat = GetHeroMeat();
     if (m_BattleHeroData->ObjSun) {
@@ -95,20 +111,22 @@ void BattleHero::OnShow(const framework::UserData& userData)
         return;
 
     StartRoutine(CDProgressRoutine());
-    m_FoodEvents += CurrencyManager::OnBattleMeatUpdate.Subscribe(this, &BattleHero::UpdateUI);
+    m_Events += CurrencyManager::OnBattleMeatUpdate.Subscribe(this, &BattleHero::UpdateUI);
+    m_Events += PlayerHealth::OnHeroFallen.Subscribe(this, &BattleHero::HandleHeroFallen);
     UpdateUI(CurrencyManager::Instance().meatCount);
 }
 
 engine::Routine BattleHero::CDProgressRoutine()
 {
     m_IsCoolingDown = true;
-    m_Progress->Object().SetActive(true);
+    ShowState();
     for (float elapsed = 0; elapsed < Cooldown; elapsed += engine::Clock::Delta()) {
         m_Progress->SetFillAmount(elapsed / Cooldown);
+        m_Seconds->SetContent(std::to_string(static_cast<int>(std::ceil(Cooldown - elapsed))));
         co_await engine::NextFrame();
     }
-    m_Progress->Object().SetActive(false);
     m_IsCoolingDown = false;
+    ShowState();
     UpdateUI(curMeat);
 }
 
@@ -128,6 +146,7 @@ void BattleHero::UpdateUI(int meat)
 void BattleHero::SetReady(bool ready)
 {
     m_HeroBtn->SetInteractable(ready);
+    ShowState();
     if (!ready) {
         HideEffect();
         guideArrow.Reset();
@@ -137,6 +156,25 @@ void BattleHero::SetReady(bool ready)
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.IsBattleHeroGuide() && store.IsBattleHeroOpen())
         guideArrow = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 140, -1);
+}
+
+// In colour while he can be sent or fights; a mark says why he is grey.
+void BattleHero::ShowState()
+{
+    const bool isFighting = m_HasBeenUsed && !m_HasFallen;
+    ColorUtils::SetButtonJustColorState(*m_HeroBtn, m_HeroBtn->IsInteractable() || isFighting);
+    m_Progress->Object().SetActive(m_IsCoolingDown);
+    m_Seconds->Object().SetActive(m_IsCoolingDown);
+    m_Fighting->SetActive(isFighting);
+    m_Fallen->SetActive(m_HasFallen);
+}
+
+void BattleHero::HandleHeroFallen(int heroId)
+{
+    if (!m_HasBeenUsed || heroId != HeroId())
+        return;
+    m_HasFallen = true;
+    ShowState();
 }
 
 void BattleHero::EndGuide()
@@ -166,14 +204,14 @@ void BattleHero::HeroBtnClick()
     if (m_BattleHeroData->ObjSun)
         m_BattleHeroData->ObjSun->SetActive(false);
     CurrencyManager::Instance().AddFood(-needMeat);
-    Send(m_BattleHeroData->TypeId - FirstButton);
+    Send(HeroId());
     Deeds::Tell(Deed::HeroSent);
     Log::Info("英雄{0} 已出战，本次战斗不再激活", m_BattleHeroData->Index);
 }
 
 void BattleHero::OnHide(bool isShutdown, const framework::UserData& userData)
 {
-    m_FoodEvents.Release();
+    m_Events.Release();
     HideEffect();
     EndGuide();
     Entity::OnHide(isShutdown, userData);

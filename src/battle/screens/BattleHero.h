@@ -18,6 +18,7 @@ enum class GameConf;
 class BattleHero : public Entity
 {
 public:
+    void Describe(engine::Fields& f) override;
     void OnShow(const framework::UserData& userData) override;
     void OnHide(bool isShutdown, const framework::UserData& userData) override;
 
@@ -34,18 +35,23 @@ private:
     engine::Routine CDProgressRoutine();
     void UpdateUI(int meat);
     void SetReady(bool ready);
+    void ShowState();
+    void HandleHeroFallen(int heroId);
+    int HeroId() const;
     void HeroBtnClick();
     void EndGuide();
 
     engine::Ref<engine::Button> m_HeroBtn;
     engine::Ref<engine::Image> m_Progress;
+    engine::Ref<engine::Text> m_Seconds; // until he is ready
+    engine::Ref<engine::SceneObject> m_Fighting, m_Fallen;
     std::shared_ptr<const BattleHeroData> m_BattleHeroData;
 
-    bool m_HasBeenUsed = false, m_IsCoolingDown = false;
+    bool m_HasBeenUsed = false, m_IsCoolingDown = false, m_HasFallen = false;
     int needMeat = 0, curMeat = 0;
     AttachedEffect m_Glow;
     GuideArrowLoan guideArrow;
-    engine::Subscriptions m_FoodEvents; // of a battle button, for as long as it is shown
+    engine::Subscriptions m_Events; // of a battle button, for as long as it is shown
 };
 
 } // namespace Corvane

@@ -141,6 +141,8 @@ void PlayerHealth::Die()
     Fall(DeathSound);
     if (gfPlayer->GetHeroId() == 0)
         OnFallen.Raise(Object().Position());
+    else if (!gfPlayer->GetPlayerData()->IsClone)
+        OnHeroFallen.Raise(gfPlayer->GetHeroId());
     gfPlayer->OnDie();
 }
 

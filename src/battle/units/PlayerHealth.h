@@ -15,6 +15,8 @@ class PlayerHealth : public UnitHealth
 public:
     PlayerHealth() : UnitHealth(CampType::Player) {}
 
+    static inline engine::Event<int> OnHeroFallen; // himself, not a clone
+
     // Each time he is shown, after Player::Init.
     void SetAtkHealth(float barHeight, float block, float critical, float criticalBonus);
 

@@ -3,6 +3,7 @@
 #include "battle/entities/Effect.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/GFPlayer.h"
+#include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
@@ -92,12 +93,18 @@ TEST_F(BattleBars, HeroesWaitForTheirTimeAndTheirFood)
     SetFood(100);
     EXPECT_FALSE(IsReady("Hero2")) << "once in a battle";
 
-    const GFPlayer* bront = nullptr;
+    GFPlayer* bront = nullptr;
     for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
-        if (const auto* unit = dynamic_cast<GFPlayer*>(entity.Get()); unit && unit->GetHeroId() == 2)
+        if (auto* unit = dynamic_cast<GFPlayer*>(entity.Get()); unit && unit->GetHeroId() == 2)
             bront = unit;
     ASSERT_TRUE(bront);
     EXPECT_EQ(bront->GetPlayerData()->Star, 4) << "the star that his copies have earned";
+
+    EXPECT_TRUE(driver.Find("Fighting"));
+    DamageData deadly;
+    deadly.BaseDamage = 1e12;
+    bront->Object().Get<PlayerHealth>()->TakeDamage(deadly);
+    EXPECT_TRUE(driver.Find("Fallen") && !driver.Find("Fighting"));
 }
 
 TEST_F(BattleBars, ASkillIsCastOnce)
