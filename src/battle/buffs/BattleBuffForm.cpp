@@ -12,6 +12,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/Tween.h"
+#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -53,6 +54,11 @@ std::string Localized(std::string_view kind, std::string_view name)
     return LocalStringUtils::RemoveNoKeyPrefix(text);
 }
 
+int BeatenPercent()
+{
+    return static_cast<int>(std::nearbyint(CurrencyManager::Instance().GetBattleKillPer() * 100));
+}
+
 void LayOut(SceneObject& card, const SceneObject& slot)
 {
     engine::RectTransform& rect = *card.Rect();
@@ -75,11 +81,13 @@ void BattleBuffForm::Describe(engine::Fields& f)
     f("BuffChoose2", BuffChoose2);
     f("BuffChoose3", BuffChoose3);
     f("m_HideView", m_HideView);
+    f("Reason", m_Reason);
     f("m_BuffRoot", m_BuffRoot);
     f("m_TemplateByQuality", m_TemplateByQuality);
     f("m_BtnPanel", m_BtnPanel);
     f("m_RefreshButton", m_RefreshButton);
     f("m_RefreshFreeObj", m_RefreshFreeObj);
+    f("m_RefreshName", m_RefreshName);
     f("m_RefreshAdsObj", m_RefreshAdsObj);
     f("m_RefreshCountText", m_RefreshCountText);
     f("m_AdsLoading1", m_AdsLoading1);
@@ -103,6 +111,7 @@ void BattleBuffForm::OnOpen(const framework::UserData& userData)
     UGuiForm::OnOpen(userData);
     LocalStringUtils::UpdateLocalization(Object());
     Object().ForEachBelow<engine::TweenAnimation>([](engine::TweenAnimation& move) { move.SetUnscaled(true); });
+    m_Reason->SetContent(GameEntry::Localization->GetString("Buff.Reason", BeatenPercent()));
     ShowCards(true);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &BattleBuffForm::HandleRewardedAdsSuccess);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &BattleBuffForm::OnRewardedAdsLoadedChanged);
@@ -299,6 +308,8 @@ void BattleBuffForm::ShowButtons()
     const int free = Runtime::FreeRefreshRemainCount(), films = Runtime::AdRefreshRemainCount(),
               all = Runtime::AdClaimAllRemainCount();
     m_RefreshFreeObj->SetActive(free > 0);
+    // The guided one brings two purple cards and a golden one.
+    m_RefreshName->SetKey(Runtime::ShouldShowFreeRefreshGuide() ? "Buff.Better" : "Buff.Refresh");
     m_RefreshAdsObj->SetActive(free <= 0);
     m_RefreshCountText->SetContent(free > 0 ? FormatRemainCountText("Free", free, Runtime::MaxFreeRefreshCount)
                                             : FormatRemainCountText("Ad", films, Runtime::MaxAdRefreshCount));

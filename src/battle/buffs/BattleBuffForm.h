@@ -91,7 +91,7 @@ private:
     engine::Ref<engine::SceneObject> m_BtnPanel, m_RefreshFreeObj, m_RefreshAdsObj;
     engine::Ref<engine::SceneObject> m_AdsBtn1, m_AdsLoading1, m_AdsOkText1, m_AdsBtn2, m_AdsLoading2, m_AdsOkText2;
     engine::Ref<engine::Button> m_RefreshButton, m_ClaimAllButton;
-    engine::Ref<engine::Text> m_RefreshCountText, m_ClaimAllCountText;
+    engine::Ref<engine::Text> m_Reason, m_RefreshName, m_RefreshCountText, m_ClaimAllCountText;
     PendingAdAction m_PendingAdAction = PendingAdAction::None;
     VideoOffer m_Offer{AdsManager::RewardType::BattleBuffRewarded};
 

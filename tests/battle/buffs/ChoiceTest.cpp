@@ -140,6 +140,7 @@ TEST_F(Choice, IsRefreshedFreelyThenByFilmAndTakenAsAWhole)
 
     Kill(50);
     game.Until("ButtonRefresh", 1);
+    game.Expect("m_RefreshFreeObj/Label", "Better cards");
     game.Tap("ButtonRefresh");
     std::vector<int> rows;
     for (const BattleBuffOption& card : Runtime::CurrentOptions())
