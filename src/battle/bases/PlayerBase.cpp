@@ -31,6 +31,8 @@ constexpr int DecoySkill = 90102;
 constexpr float HouseScale = 1.5f;
 constexpr float MeleeReach = 2;       // who reaches further shoots
 constexpr int StarOfBorrowedHero = 3; // one that the player does not own
+constexpr engine::Vec3 AboveDoor{1, 1.5f};
+constexpr float ProvisionsSize = 1.7f; // told once a battle, and large
 
 struct Strength
 {
@@ -94,6 +96,7 @@ void PlayerBase::OnEnabled()
 {
     m_Events += PlayerManager::OnPlayerSpawned.Subscribe(this, &PlayerBase::HandlePlayerSpawned);
     m_Events += BattleState::OnLevelStart.Subscribe(this, &PlayerBase::ShowHp);
+    m_Events += BattleState::OnLevelStart.Subscribe(this, &PlayerBase::ShowProvisions);
     m_Events += BattleState::OnReturnMain.Subscribe(this, &PlayerBase::HandleReturnMain);
     m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &PlayerBase::LaodActivityMap);
     m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &PlayerBase::HideActivityMap);
@@ -200,6 +203,13 @@ void PlayerBase::ShowHp()
     if (BattleState::IsMainLevel())
         health->RestHpBar();
     _healthObj->Object().SetActive(true);
+}
+
+void PlayerBase::ShowProvisions()
+{
+    const DRBuilding* home = CurrencyManager::Instance().GetPlayerBuildingDR();
+    if (BattleState::IsMainLevel() && home && home->Food > 0)
+        EntityExtension::ShowFoodGain(_buildPlayer->Position() + AboveDoor, home->Food, ProvisionsSize);
 }
 
 } // namespace Corvane

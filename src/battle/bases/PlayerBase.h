@@ -35,6 +35,7 @@ private:
     void HandleReturnMain();
 
     void ShowHp();
+    void ShowProvisions(); // the food with which a battle begins comes out of the house
     void HideHp() { _healthObj->Object().SetActive(false); }
 
     float _fixX = 0; // units that shoot appear 2.5 before it

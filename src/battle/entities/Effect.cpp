@@ -3,6 +3,8 @@
 #include "engine/anim/SpriteAnimation.h"
 #include "engine/base/Log.h"
 
+#include <fmt/format.h>
+
 namespace Corvane
 {
 
@@ -26,6 +28,8 @@ void Effect::OnShow(const framework::UserData& userData)
     Object().ForEachBelow<engine::SpriteAnimation>([&](auto& animation) { animation.SetAlpha(data->Alpha); });
     if (data->UseTemplateLocalScale)
         Object().SetLocalScale(m_TemplateLocalScale);
+    if (data->Gain != 0)
+        Object().ForEachBelow<engine::Text>([&](auto& text) { text.SetContent(fmt::format("+{}", data->Gain)); });
 }
 
 } // namespace Corvane

@@ -101,6 +101,7 @@ struct EffectData : EntityData
     float KeepTime = UsualTime;
     bool UseTemplateLocalScale = false;
     float Alpha = 1;
+    int Gain = 0; // what its text says, where it has one: "+3"
 };
 
 struct GFEnemyData : EntityData

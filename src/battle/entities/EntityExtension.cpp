@@ -4,6 +4,12 @@
 
 namespace Corvane
 {
+namespace
+{
+
+constexpr int FoodGain = 70017;
+
+} // namespace
 
 void EntityExtension::ShowGFPlayer(Shared<GFPlayerData> data)
 {
@@ -31,6 +37,15 @@ void EntityExtension::ShowEffect(int typeId, engine::Vec3 place, float keepTime)
     effect->Position = place;
     effect->KeepTime = keepTime;
     ShowEffect(std::move(effect));
+}
+
+void EntityExtension::ShowFoodGain(engine::Vec3 place, int amount, float size)
+{
+    auto gain = std::make_shared<EffectData>(Entity::GenerateSerialId(), FoodGain);
+    gain->Position = place;
+    gain->Scale = {size, size, 1};
+    gain->Gain = amount;
+    ShowEffect(std::move(gain));
 }
 
 void EntityExtension::ShowBloodNum(Shared<BloodNumData> data)

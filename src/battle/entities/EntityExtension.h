@@ -19,6 +19,7 @@ public:
     static void ShowWeapon(Shared<WeaponData> data);
     static void ShowEffect(Shared<EffectData> data);
     static void ShowEffect(int typeId, engine::Vec3 place, float keepTime = EffectData::UsualTime); // stands alone
+    static void ShowFoodGain(engine::Vec3 place, int amount, float size = 1); // only tells it: the caller adds the food
     static void ShowBloodNum(Shared<BloodNumData> data);
     static void ShowSun(Shared<SunDropsData> data);
     static void ShowBattleMine(Shared<BattleMineData> data);

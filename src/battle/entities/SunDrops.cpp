@@ -1,5 +1,6 @@
 #include "battle/entities/SunDrops.h"
 
+#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/entities/EntityHideGuard.h"
@@ -15,18 +16,34 @@ namespace Corvane
 
 REGISTER_COMPONENT(SunDrops);
 
+namespace
+{
+
+constexpr int FoodInSun = 1;
+
+} // namespace
+
 void SunDrops::Describe(engine::Fields& f)
 {
     f("dropSpeed", dropSpeed);
     f("moveSpeed", moveSpeed);
+    f("Sun", m_Sun);
+    f("Food", m_Food);
 }
 
 void SunDrops::OnShow(const framework::UserData& userData)
 {
     Entity::OnShow(userData);
     m_State = State::Falling;
+    SetOpen(false);
     randomY = engine::Random::Range(-7.0f, -6.0f);
     targetPosition = CounterInWorld();
+}
+
+void SunDrops::SetOpen(bool isOpen)
+{
+    m_Sun->SetActive(!isOpen);
+    m_Food->SetActive(isOpen);
 }
 
 engine::Vec3 SunDrops::CounterInWorld()
@@ -54,7 +71,7 @@ void SunDrops::OnUpdate(float elapsed, float)
         const float step = std::min(moveSpeed * elapsed, way.Length());
         if (way.Length() - step < 1) {
             HideSun();
-            CurrencyManager::Instance().AddFood(1);
+            CurrencyManager::Instance().AddFood(FoodInSun);
         }
         else
             Object().SetPosition(place + engine::Vec3(way / way.Length() * step));
@@ -84,6 +101,8 @@ void SunDrops::ClickSun()
     if (m_State != State::Falling && m_State != State::Landed)
         return;
     m_State = State::Flying;
+    SetOpen(true);
+    EntityExtension::ShowFoodGain(Object().Position(), FoodInSun);
     guideArrowUpgradle.Reset();
     if (CurrencyManager& store = CurrencyManager::Instance(); store.IsSunGuide(false))
         store.IsSunGuide(true);

@@ -7,7 +7,7 @@
 namespace Corvane
 {
 
-// A falling sun: tapped, it flies to the food counter and is worth one food.
+// A falling sun that carries a drumstick: tapped, it bursts, and the food flies to its counter.
 class SunDrops : public Entity, public engine::TouchListener
 {
 public:
@@ -29,12 +29,14 @@ private:
     };
 
     static engine::Vec3 CounterInWorld();
+    void SetOpen(bool isOpen);
     void Land();
     void HideSun();
 
     float dropSpeed = 4, moveSpeed = 30; // units a second
     float randomY = 0;                   // where it lands
     engine::Vec3 targetPosition;
+    engine::Ref<engine::SceneObject> m_Sun, m_Food;
     State m_State = State::Hidden;
     GuideArrowLoan guideArrowUpgradle; // the first sun of a player says that it wants to be tapped
 };

@@ -36,6 +36,7 @@ void MeatGenerationUI::Describe(engine::Fields& f)
 {
     f("meatFillImage", meatFillImage);
     f("meatCountText", meatCountText);
+    f("Food", m_Arrival);
     f("exitButton", exitButton);
     f("zrFoodSpeed", zrFoodSpeed);
     f("m_GuideArrowWaitTime", m_GuideArrowWaitTime);
@@ -160,6 +161,8 @@ void MeatGenerationUI::HandleFoodUpgrade(int addNum)
 {
     meatCount += addNum;
     UpdateUI();
+    if (addNum > 0)
+        m_Arrival->Play();
 }
 
 void MeatGenerationUI::UpdateUI()

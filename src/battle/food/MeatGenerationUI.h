@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/anim/TweenAnimation.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
@@ -46,6 +47,7 @@ private:
 
     engine::Ref<engine::Image> meatFillImage;
     engine::Ref<engine::Text> meatCountText;
+    engine::Ref<engine::TweenAnimation> m_Arrival; // food that was given hops into the bar
     engine::Ref<engine::Button> exitButton;
     std::array<Slot, 3> m_Slots;
 

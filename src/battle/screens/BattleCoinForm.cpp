@@ -14,6 +14,7 @@
 #include "state/CurrencyManager.h"
 
 #include <cmath>
+#include <fmt/format.h>
 #include <limits>
 
 namespace Corvane
@@ -80,7 +81,7 @@ void BattleCoinForm::OnOpen(const framework::UserData& userData)
     Counters::Set(Counter::BattleCoins, &coinText->Object());
     isFirstFreeFoodAvailable = store.IsBattleFoodFirstFreeAvailable();
     foodAddNum = store.GetBattleFoodRewardAmount(isFirstFreeFoodAvailable);
-    foodext->SetContent(std::to_string(foodAddNum));
+    foodext->SetContent(fmt::format("+{}", foodAddNum));
     IsShowCoinBar();
     UpdateAdsStatus(AdsManager::Instance().AdLoadedStatus());
     SetGameSpeed();

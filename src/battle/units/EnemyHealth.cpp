@@ -3,6 +3,7 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/CoinDrop.h"
+#include "battle/combat/Crowd.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/GFEnemy.h"
@@ -27,7 +28,6 @@ namespace
 enum Shown // effects, by their entity
 {
     DoubleCoins = 70016,
-    Food = 70017,
     SeasonBottle = 70032,
     Trophy = 70045,
     Bell = 70056,
@@ -161,7 +161,7 @@ void EnemyHealth::PayKill(Vec3& place)
     CurrencyManager& store = CurrencyManager::Instance();
     if (PlayerAttributeManager::IsFoodDrop()) {
         place.x += Aside();
-        EntityExtension::ShowEffect(Food, place);
+        EntityExtension::ShowFoodGain(place, FoodFound, CrowdLook::Now().size);
         store.AddFood(FoodFound);
     }
     PayCoins(place);

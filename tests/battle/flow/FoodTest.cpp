@@ -60,8 +60,15 @@ TEST_F(Food, IsGivenFreelyOnce)
     EXPECT_GE(Count(), before + std::stoi(gift));
 }
 
+TEST_F(Food, ComesOutOfTheHouseAtFirst)
+{
+    EXPECT_GE(Count(), 5);
+    game.Expect("Amount", "+5");
+}
+
 TEST_F(Food, IsWhatATappedSunBrings)
 {
+    game.Gone("Amount", 5);
     const auto sun = std::make_shared<SunDropsData>(Entity::GenerateSerialId(), 91001);
     sun->Position = {10, 5, -10};
     EntityExtension::ShowSun(sun);
@@ -70,7 +77,9 @@ TEST_F(Food, IsWhatATappedSunBrings)
     const engine::Subscription listener = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { gifts += amount; });
     game.Tap("[Entity " + std::to_string(sun->Id) + "]");
     EXPECT_EQ(gifts, 0);
-    game.Wait(1);
+    game.Wait(0.2);
+    game.Expect("Amount", "+1");
+    game.Wait(0.8);
     EXPECT_EQ(gifts, 1);
     EXPECT_FALSE(GameEntry::Entity->HasEntity(sun->Id));
 }
