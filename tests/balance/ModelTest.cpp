@@ -118,8 +118,12 @@ TEST(Answers, WinMostInTheirAge)
         double strength; // of the stage's: whoever has all of it wins some by any rule
         const char* answer;
     };
-    for (const auto& [chapter, stage, strength, answer] :
-         {Place{3, 6, 1, "line"}, {5, 6, 1, "each"}, {6, 6, 0.7, "storm"}, {8, 6, 1, "turns"}, {9, 2, 1, "tides"}})
+    for (const auto& [chapter, stage, strength, answer] : {Place{3, 6, 1, "line"},
+                                                           {4, 6, 1, "charge"},
+                                                           {5, 6, 1, "each"},
+                                                           {6, 6, 1, "storm"},
+                                                           {8, 6, 1, "turns"},
+                                                           {9, 2, 1, "tides"}})
     {
         SCOPED_TRACE(answer);
         balance::Setup setup = balance::WithCollections(
