@@ -98,7 +98,11 @@ const char* MissionPanelBottomButtons::WhenItOpens(Tab tab)
 void MissionPanelBottomButtons::OnDisabled()
 {
     EndTransition();
-    m_Guide.Hide();
+    const bool isOneLifted = m_Guide.Hide() && m_GuidedTo != m_Current;
+    if (isOneLifted && m_Buttons[m_GuidedTo]) { // the scene may be on its way out
+        MoveButton(m_GuidedTo, _downY);
+        engine::Tweens::Complete(m_Buttons[m_GuidedTo]->Object());
+    }
 }
 
 void MissionPanelBottomButtons::Open(Tab tab)

@@ -102,6 +102,29 @@ TEST_F(GuidesTest, ATapBesideATabIsEnough)
     ExpectNoMore();
 }
 
+TEST_F(GuidesTest, ATabStandsHigherOnlyWhileItIsPointedAt)
+{
+    const auto height = [this] { return game.Find("_upgradesButton")->Rect()->AnchoredPosition().y; };
+    const auto point = [&] {
+        MapTabs::OnFeaturesChanged.Raise();
+        game.Until([&] { return Lit() == "_upgradesButton"; }, 5, "a guide");
+    };
+    Forget(Saved::UpgradleGuide);
+    store.AddBattleIn(1);
+    game.Frames(1);
+    MapTabs::OnFeaturesChanged.Raise();
+    const float usual = height();
+    point();
+    EXPECT_GT(height(), usual + 60) << "its name can't be read";
+    game.Find("MainMenu")->SetActive(false); // as for a battle
+    game.Find("MainScreen")->Find("MainMenu")->SetActive(true);
+    EXPECT_EQ(height(), usual);
+    point();
+    game.TapAt({540, 600});
+    game.Wait(1.5);
+    EXPECT_EQ(height(), usual);
+}
+
 // Or it would lock the player in.
 TEST_F(GuidesTest, AStepGoesWithATargetThatCannotAnswer)
 {
