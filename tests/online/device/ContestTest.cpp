@@ -54,6 +54,7 @@ TEST_F(Contest, KnowsWhoSignedInBeforeTheRankingsOpened)
         AccountScreens::WaitForMainScreen(*phone);
         AccountScreens::SignInAnew(*phone);
         given.Camp(2, 6);
+        CurrencyManager::Instance().AddBattleIn(4); // the mailbox is open
         CurrencyManager::Instance().AddTrophy(20);
         phone->Wait(5);
         UIExtension::OpenUIForm(UIFormId::ActivityRankingsForm);
