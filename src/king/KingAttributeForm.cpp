@@ -146,7 +146,10 @@ void KingAttributeForm::EndNameEdit()
 void KingAttributeForm::ShowHeroes()
 {
     heroAttriAndSkillsObject->Object().SetActive(false);
-    m_HeroesTitle->SetKey(CurrencyManager::Instance().IsBattleHeroOpen() ? "King.Heroes" : "King.HeroesAt");
+    const CurrencyManager& store = CurrencyManager::Instance();
+    m_HeroesTitle->SetKey(store.IsBattleHeroOpen()  ? "King.Heroes"
+                          : store.IsEvolutionOpen() ? "King.HeroesAt" // who has heard of other homes can count them
+                                                    : "King.HeroesLater");
     BattleHero::HeroIconClickAction = [this](int index) { OnHeroIconClick(index); };
     const std::vector<HeroBO> heroes = HeroManager::GetEquippedHeroes();
     for (size_t i = 0; i < std::min(heroes.size(), m_HeroIcon.size()); ++i) {
