@@ -4,6 +4,8 @@
 #include "boosts/RevealForm.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 
 namespace Corvane
@@ -32,30 +34,35 @@ void AttributeChangingForm::Describe(engine::Fields& f)
 void AttributeChangingForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
-    StartRoutine(ShowFor(userData.Or(AttributeChanges())));
+    StartRoutine(TellAll());
 }
 
-engine::Routine AttributeChangingForm::ShowFor(AttributeChanges changes)
+// Whatever rises in the meantime takes the place of what is told already.
+engine::Routine AttributeChangingForm::TellAll()
 {
-    co_await engine::Seconds(DelaySeconds); // the prizes that raised it open in the meantime
-    co_await engine::Until([] { return !ArePrizesShown(); });
+    while (AreIncreasesUntold()) {
+        Tell({});
+        co_await engine::Seconds(DelaySeconds); // the prizes that raised it open in the meantime
+        co_await engine::Until([] { return !ArePrizesShown(); });
+        Tell(TakeIncreases());
+        m_CanvasGroup->SetAlpha(1);
+        const double end = engine::Clock::GameTime() + ShownSeconds;
+        co_await engine::Until([end] { return AreIncreasesUntold() || engine::Clock::GameTime() >= end; });
+        if (!AreIncreasesUntold())
+            co_await UIExtension::FadeToAlpha(m_CanvasGroup, 0, FadeTime);
+    }
+    Close(true);
+}
 
+void AttributeChangingForm::Tell(const Boosts& increases)
+{
     const auto totals = PlayerAttributeManager::GetBoosts();
     for (const auto& row : attributeList) {
+        row->Object().SetActive(false); // so that it fades in
         const auto attribute = row->Attribute();
-        const auto change = attribute ? changes.find(*attribute) : changes.end();
-        if (change != changes.end())
-            row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(*attribute, change->second.Increase));
+        if (const auto risen = attribute ? increases.find(*attribute) : increases.end(); risen != increases.end())
+            row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(*attribute, risen->second));
     }
-    co_await engine::Seconds(ShownSeconds);
-    Close();
-}
-
-void AttributeChangingForm::OnClose(bool isShutdown, const framework::UserData& userData)
-{
-    for (const auto& row : attributeList)
-        row->Object().SetActive(false);
-    UGuiForm::OnClose(isShutdown, userData);
 }
 
 } // namespace Corvane

@@ -16,10 +16,10 @@ class AttributeChangingForm : public UGuiForm
 public:
     void Describe(engine::Fields& f) override;
     void OnOpen(const framework::UserData& userData) override;
-    void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
-    engine::Routine ShowFor(AttributeChanges changes);
+    engine::Routine TellAll();
+    void Tell(const Boosts& increases);
 
     std::vector<engine::Ref<AttributeChanging>> attributeList;
 };

@@ -66,6 +66,20 @@ TEST_F(CardTab, ATapTurnsTheRestAndTheNextOneCloses)
     game.Expect("_levelBarText", "5/10");
 }
 
+TEST_F(CardTab, WhatRisesNextIsToldInPlaceOfTheLast)
+{
+    CardBuyManager::GetFreeCardById(401, 1);
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Find("Rows/Damage"));
+    CardBuyManager::GetFreeCardById(403, 1);
+    CardBuyManager::GetFreeCardById(404, 1);
+    game.Wait(0.3);
+    EXPECT_FALSE(game.Find("Rows/Damage"));
+    game.Expect("Rows/Food/upValue", "+0.1");
+    game.Expect("Rows/Coin/upValue", "+0.1");
+    game.Gone("AttributeChangingForm", 4);
+}
+
 TEST_F(CardTab, ALegendaryCardIsHeardWhenItTurns)
 {
     const auto isHeard = [] {
