@@ -62,8 +62,9 @@ void EquipmentFacts::Gift::Show(const std::string& attribute, float value) const
     row->SetActive(!attribute.empty());
     if (attribute.empty())
         return;
-    text->SetContent(GameEntry::Localization->GetString(HeroAttributeHelper::GetAttributeDescByString(attribute)) +
-                     " +" + PercentText(value));
+    const auto& texts = *GameEntry::Localization;
+    const std::string name = texts.GetString(HeroAttributeHelper::GetAttributeDescByString(attribute));
+    text->SetContent(texts.GetString("Equipment.ForHero", name + " +" + PercentText(value)));
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroAttributeHelper::GetAttributeAssetsByString(attribute)), icon.Get());
 }
