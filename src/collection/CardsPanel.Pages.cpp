@@ -196,6 +196,7 @@ engine::Routine CardsPanel::ShowGuide(Page page)
     co_await m_Guide.ShowWhenPossible(
         {.Target = page == Cards ? &_buyTenButton->Object() : &m_Tabs[page].toggle->Object(),
          .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
+         .DialogueText = page == Cards ? "Cards.GuideTen" : nullptr,
          .HighlightExpandRight = 0.01f,
          .HighlightExpandTop = 0.01f,
          .HighlightExpandBottom = 0.01f,

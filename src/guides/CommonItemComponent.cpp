@@ -4,6 +4,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/World.h"
+#include "engine/ui/Text.h"
 #include "guides/GuideTargetUtility.h"
 #include "guides/IntroComicComponent.h"
 
@@ -39,6 +40,7 @@ void CommonItemComponent::Describe(engine::Fields& f)
 {
     f("m_GuideArrowTemplate", m_GuideArrowTemplate);
     f("m_GuideArrowInstanceRoot", m_GuideArrowInstanceRoot);
+    f("m_GuideDialogueTemplate", m_GuideDialogueTemplate);
     f("m_ShopTipsTemplate", m_ShopTipsTemplate);
     f("m_ShopTipsInstanceRoot", m_ShopTipsInstanceRoot);
 }
@@ -130,6 +132,13 @@ GuideArrowLoan CommonItemComponent::ShowGuideArrow(SceneObject& parent, float x,
     GuideArrow& arrow = *Lend(m_GuideArrows, *m_GuideArrowTemplate, *m_GuideArrowInstanceRoot).Get<GuideArrow>();
     arrow.Init(parent, x, y, scaleY, sortOrder);
     return GuideArrowLoan(arrow);
+}
+
+void CommonItemComponent::ShowGuideDialogue(SceneObject& owner, const std::string& textKey)
+{
+    SceneObject& dialogue = m_GuideDialogueTemplate->Copy(&owner);
+    dialogue.GetBelow<engine::Text>()->SetKey(textKey);
+    dialogue.SetActive(true);
 }
 
 ShopTips* CommonItemComponent::ShowShopTips(SceneObject& owner, float x, float y)

@@ -23,6 +23,9 @@ public:
     GuideArrowLoan ShowGuideArrow(engine::SceneObject& owner, float x, float y, float scaleY);
     GuideArrowLoan ShowGuideArrow(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
 
+    // For as long as there is its owner.
+    void ShowGuideDialogue(engine::SceneObject& owner, const std::string& textKey);
+
     ShopTips* ShowShopTips(engine::SceneObject& owner, float x, float y);
     void HideShopTips(ShopTips* bubble);
 
@@ -36,6 +39,7 @@ private:
     void TakeBackFrom(const engine::SceneObject& owner);
 
     engine::Ref<engine::SceneObject> m_GuideArrowTemplate, m_GuideArrowInstanceRoot;
+    engine::Ref<engine::SceneObject> m_GuideDialogueTemplate;
     engine::Ref<engine::SceneObject> m_ShopTipsTemplate, m_ShopTipsInstanceRoot;
 
     // All that were made. Those that are hidden are free.

@@ -73,6 +73,8 @@ void GuideMaskController::ShowArrow()
     }
     GameEntry::CommonItem->ShowGuideArrow(m_Canvas->Object(), place.x, place.y, m_Params.ArrowScaleY,
                                           m_Params.SortOrder + 1);
+    if (m_Params.DialogueText)
+        GameEntry::CommonItem->ShowGuideDialogue(m_Canvas->Object(), m_Params.DialogueText);
 }
 
 // The margins count once more, for fingers are wide.

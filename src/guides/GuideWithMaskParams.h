@@ -24,6 +24,8 @@ struct GuideWithMaskParams
 
     int SortOrder = 200; // among the canvases of the screen; the arrow lies one above
 
+    const char* DialogueText = nullptr; // the key of what Lumina says to it
+
     // By how much the bright part is larger than the target, in shares of the screen.
     float HighlightExpandLeft = 0, HighlightExpandRight = 0, HighlightExpandTop = 0, HighlightExpandBottom = 0;
 

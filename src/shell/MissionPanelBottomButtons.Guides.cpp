@@ -167,6 +167,8 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
     GuideWithMaskParams params{.Target = &m_Buttons[tab]->Object(),
                                .HighlightExpandBottom = 0.05f,
                                .IsDue = [this, tab] { return tab != m_Current; }};
+    if (tab == Card && Collections->IsNew())
+        params.DialogueText = "Cards.GuideTab";
     if (tab == Mission)
         params.ArrowOffsetY = 175;
     else {

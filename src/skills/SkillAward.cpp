@@ -2,6 +2,7 @@
 
 #include "engine/scene/Fields.h"
 #include "skills/Skill.h"
+#include "skills/SkillShop.h"
 
 namespace Corvane
 {
@@ -12,12 +13,15 @@ void SkillAward::Describe(engine::Fields& f)
 {
     f("icon", icon);
     f("levelText", levelText);
+    f("Name", m_Name);
     f("firstGet", firstGet);
 }
 
 void SkillAward::Fill(const SkillBuy& skill)
 {
     Skill::ShowPicture(skill.Id, *icon);
+    if (const SkillDO* known = SkillShop::GetSkillDO(skill.Id))
+        m_Name->SetKey(known->Name);
     levelText->Fill(std::to_string(skill.Level));
     firstGet->SetActive(skill.FirstGet);
 }

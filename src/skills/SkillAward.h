@@ -23,7 +23,7 @@ public:
 
 private:
     engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Text> levelText;
+    engine::Ref<engine::Text> levelText, m_Name;
     engine::Ref<engine::SceneObject> firstGet;
 };
 

@@ -66,6 +66,20 @@ TEST_F(CardTab, ATapTurnsTheRestAndTheNextOneCloses)
     game.Expect("_levelBarText", "5/10");
 }
 
+TEST_F(CardTab, ANewCardTellsWhatItRaisesAndACopyItsNextLevel)
+{
+    for (const int id : {101, 403})
+        CardBuyManager::GetFreeCardById(id, 1);
+    UIExtension::OpenUIForm(
+        UIFormId::CardAwardForm,
+        std::vector<CardBuy>{{403, CardColor::Gray, true}, {403, CardColor::Gray}, {101, CardColor::Orange, true}});
+    game.Until([this] { return game.Find("Slot3"); }, 4, "the last card does not turn");
+    game.Expect("Slot1/Name", "Berry Basket");
+    game.Expect("Slot1/Raised/Effect", "Food");
+    game.Expect("Slot2/Raised/Effect", "For level 2");
+    EXPECT_FALSE(game.Find("Slot3/Raised/Effect")) << "the pictures of three attributes leave no room";
+}
+
 TEST_F(CardTab, WhatRisesNextIsToldInPlaceOfTheLast)
 {
     CardBuyManager::GetFreeCardById(401, 1);
@@ -140,7 +154,14 @@ TEST_F(CardTab, NewPlayersAreLedToTheirFirstTenCards)
 {
     GameEntry::Setting->RemoveSetting(Saved::CardGuide.key);
     MapTabs::OnFeaturesChanged.Raise();
+    const auto isTold = [this](const char* words) {
+        game.Until([this] { return game.Find("GuideDialogue"); }, 5, "Lumina says nothing");
+        game.Expect("m_DialogText", words);
+    };
+    isTold("Cards make all your soldiers stronger, for good!");
     game.Follow("_cardButton", 5);
+    game.Wait(1);
+    isTold("Draw ten at once! When a card comes again, its level can rise.");
     game.Follow("_buyTenButton", 5);
     EXPECT_EQ(Store().GetDiamonds(), 50);
     EXPECT_FALSE(Store().IsCardTenGuide());

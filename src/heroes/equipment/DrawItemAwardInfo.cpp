@@ -4,6 +4,7 @@
 #include "engine/scene/Fields.h"
 #include "heroes/HeroShop.h"
 #include "heroes/equipment/HeroEquipmentQuality.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
 
 namespace Corvane
 {
@@ -16,6 +17,7 @@ void DrawItemAwardInfo::Describe(engine::Fields& f)
     f("itemBg", itemBg);
     f("itemCountObject", itemCountObject);
     f("itemCount", itemCount);
+    f("Name", m_Name);
 }
 
 void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& prize)
@@ -31,6 +33,7 @@ void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& priz
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssetsByString(prize.Rarity)),
         itemBg.Get());
     itemCountObject->SetActive(false);
+    m_Name->SetKey((isHero ? "HeroName" : HeroEquipmentShop::EQUIP_PREFIX) + std::to_string(prize.Id));
 }
 
 bool DrawItemAwardInfo::IsLegendary(const DrawCenterManager::DrawRandomItemStruct& prize)
@@ -40,10 +43,11 @@ bool DrawItemAwardInfo::IsLegendary(const DrawCenterManager::DrawRandomItemStruc
 
 void DrawItemAwardInfo::ShowBottles(DrawItemType kind, int count)
 {
-    const char* picture = kind == DrawItemType::BlueBottle  ? "Blue-Bottle"
-                          : kind == DrawItemType::RedBottle ? "medicine"
-                                                            : "Yellow_Potion";
+    const auto [picture, name] = kind == DrawItemType::BlueBottle  ? std::pair("Blue-Bottle", "ItemName.7")
+                                 : kind == DrawItemType::RedBottle ? std::pair("medicine", "ItemName.8")
+                                                                   : std::pair("Yellow_Potion", "ItemName.9");
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(picture), itemIcon.Get());
+    m_Name->SetKey(name);
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality::common)),
         itemBg.Get());
