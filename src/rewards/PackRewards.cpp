@@ -1,12 +1,14 @@
 #include "rewards/PackRewards.h"
 
 #include "cards/CardBuyManager.h"
+#include "core/GameEntry.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/base/EnumNames.h"
 #include "heroes/HeroManager.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "rewards/RewardEffectManager.h"
 #include "skills/SkillBuyManager.h"
+#include "skills/SkillShop.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -21,7 +23,8 @@ namespace
 // "HeroEquipment118" is 118 of the kind "HeroEquipment".
 struct Kind
 {
-    explicit Kind(PackRewardType type) : stem(engine::EnumNames::Of(type))
+    explicit Kind(PackRewardType type) : Kind(engine::EnumNames::Of(type)) {}
+    explicit Kind(std::string_view name) : stem(name)
     {
         const size_t end = stem.find_last_not_of("0123456789") + 1;
         std::from_chars(stem.data() + end, stem.data() + stem.size(), number);
@@ -38,6 +41,7 @@ struct Reward
     SysLogEnum::GainType gain;
     void (*credit)(int number, int count, bool tellAtOnce);
     FlyType icon;
+    const char* name; // its text key; the number of a card, hero or item follows
     std::string_view picture = {};
 };
 
@@ -48,24 +52,35 @@ CurrencyManager& Store()
 
 using Gain = SysLogEnum::GainType;
 const Reward Rewards[] = {
-    {"Diamond", Gain::Diamond, [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi, "diamond"},
-    {"Coin", Gain::Coin, [](int, int count, bool tell) { Store().AddCoins(count, tell); }, FlyType::CoinUi, "Store-coins"},
-    {"BlueBottle", Gain::BlueBottle, [](int, int count, bool) { Store().AddBottles(count); }, FlyType::SkillUi, "Blue-Bottle"},
-    {"RedBottle", Gain::RedBottle, [](int, int count, bool) { Store().AddRedBottles(count, true); }, FlyType::RuneUi, "medicine"},
-    {"YellowBottle", Gain::YellowBottle, [](int, int count, bool) { Store().AddYellowBottles(count, true); }, FlyType::YellowBottleUi, "Yellow_Potion"},
-    {"Key", Gain::Key1, [](int, int count, bool) { Store().AddZombieRushKeys(count); }, FlyType::KeyUi, "Key"},
-    {"AdsCard", Gain::AdsCard, [](int, int count, bool) { Store().AddAdsCard(count); }, FlyType::AdsCardUi},
+    {"Diamond", Gain::Diamond, [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi,
+     "ItemName.2", "diamond"},
+    {"Coin", Gain::Coin, [](int, int count, bool tell) { Store().AddCoins(count, tell); }, FlyType::CoinUi,
+     "ItemName.1", "Store-coins"},
+    {"BlueBottle", Gain::BlueBottle, [](int, int count, bool) { Store().AddBottles(count); }, FlyType::SkillUi,
+     "ItemName.7", "Blue-Bottle"},
+    {"RedBottle", Gain::RedBottle, [](int, int count, bool) { Store().AddRedBottles(count, true); }, FlyType::RuneUi,
+     "ItemName.8", "medicine"},
+    {"YellowBottle", Gain::YellowBottle, [](int, int count, bool) { Store().AddYellowBottles(count, true); },
+     FlyType::YellowBottleUi, "ItemName.9", "Yellow_Potion"},
+    {"Key", Gain::Key1, [](int, int count, bool) { Store().AddZombieRushKeys(count); }, FlyType::KeyUi, "ItemName.4",
+     "Key"},
+    {"AdsCard", Gain::AdsCard, [](int, int count, bool) { Store().AddAdsCard(count); }, FlyType::AdsCardUi,
+     "King.Tickets"},
     {"Kingexp", Gain::Exp,
      [](int, int count, bool) {
          Store().SetExpUpgradeEvent(count);
          Store().AddExp(count, false);
      },
-     FlyType::ExpUi},
-    {"Card", Gain::Card, [](int card, int count, bool) { CardBuyManager::GetFreeCardById(card, count); }, FlyType::Card101Ui},
-    {"Skill", Gain::Skill, [](int skill, int count, bool) { SkillBuyManager::GetSkillFree(skill, count); }, FlyType::Skill1Ui},
-    {"Hero", Gain::Hero, [](int hero, int count, bool) { HeroManager::HandleNewHero(hero, true, false, count); }, FlyType::Hero1},
-    {"HeroEquipment", Gain::HeroEquipment, [](int item, int count, bool) { HeroEquipmentManager::GetHeroEquipmentFree(item, count); },
-     FlyType::HeroEquip101},
+     FlyType::ExpUi, "ItemName.10"},
+    {"Card", Gain::Card, [](int card, int count, bool) { CardBuyManager::GetFreeCardById(card, count); },
+     FlyType::Card101Ui, "Card."},
+    {"Skill", Gain::Skill, [](int skill, int count, bool) { SkillBuyManager::GetSkillFree(skill, count); },
+     FlyType::Skill1Ui, ""},
+    {"Hero", Gain::Hero, [](int hero, int count, bool) { HeroManager::HandleNewHero(hero, true, false, count); },
+     FlyType::Hero1, "HeroName"},
+    {"HeroEquipment", Gain::HeroEquipment,
+     [](int item, int count, bool) { HeroEquipmentManager::GetHeroEquipmentFree(item, count); }, FlyType::HeroEquip101,
+     "ItemName."},
 };
 
 const Reward* const FirstWithNumber = std::ranges::find(Rewards, "Card", &Reward::stem);
@@ -122,6 +137,26 @@ std::string PackRewards::PictureOf(PackRewardType type)
         return AssetUtility::GetSkillAttributeAsset(fmt::format("skill{:02}", kind.number));
     const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
     return AssetUtility::GetCardAttributeAsset(std::string(reward == std::end(Rewards) ? "" : reward->picture));
+}
+
+std::string PackRewards::NameOf(PackRewardType type)
+{
+    return NameOf(engine::EnumNames::Of(type));
+}
+
+std::string PackRewards::NameOf(std::string_view name)
+{
+    const Kind kind(name);
+    const auto* reward = std::ranges::find(Rewards, kind.stem, &Reward::stem);
+    if (reward == std::end(Rewards) || (reward >= FirstWithNumber) != (kind.number > 0))
+        return {};
+    const auto& texts = *GameEntry::Localization;
+    if (kind.stem == "Skill") {
+        const SkillDO* skill = SkillShop::GetSkillDO(kind.number);
+        return skill ? texts.GetString("Prize.Skill", texts.GetString(skill->Name)) : "";
+    }
+    const std::string own = texts.GetString(reward->name + (kind.number > 0 ? std::to_string(kind.number) : ""));
+    return kind.stem == "Card" ? texts.GetString("Prize.Card", own) : own;
 }
 
 void PackRewards::Fly(engine::SceneObject& from, int count, FlyType icon)

@@ -36,6 +36,11 @@ public:
 
     static std::string PictureOf(PackRewardType type); // its whole asset name
 
+    // What the player calls it: "Skill bottles", "Card: Mammoth". Kinds are named as in PackRewardType, and any card,
+    // skill, hero or item may follow its stem ("Card303"). Nothing for what has no name.
+    static std::string NameOf(PackRewardType type);
+    static std::string NameOf(std::string_view kind);
+
     // As reports name it.
     struct Reported
     {

@@ -12,6 +12,7 @@
 #include "rewards/FlyType.h"
 #include "rewards/FoodUpgradeAwardManager.h"
 #include "rewards/ItemIconHelper.h"
+#include "rewards/PackRewards.h"
 #include "rewards/RewardEffectManager.h"
 #include "state/CurrencyManager.h"
 
@@ -85,6 +86,20 @@ TEST_F(Rewards, ShareTheirAmountAmongFifteenIcons)
         DropCoin::ForceCleanupAll();
         driver.Wait(1.2);
     }
+}
+
+TEST_F(Rewards, AreCalledByWhatTheyAreFor)
+{
+    constexpr std::pair<const char*, const char*> Names[] = {{"BlueBottle", "Skill bottles"},
+                                                             {"AdsCard", "Film tickets"},
+                                                             {"Card303", "Card: Plough Ox"},
+                                                             {"Skill1", "Skill: Freeze"},
+                                                             {"Hero3", "Nefra"},
+                                                             {"HeroEquipment118", "King’s Crown"},
+                                                             {"Card", ""},
+                                                             {"Medal", ""}};
+    for (const auto& [kind, name] : Names)
+        EXPECT_EQ(PackRewards::NameOf(kind), name);
 }
 
 TEST_F(Rewards, ABattleIsLeftWithAnEmptyFieldAndItsHouses)

@@ -5,7 +5,6 @@
 #include "core/utils/AssetUtility.h"
 #include "daily/mail/MailTriggerHelper.h"
 #include "engine/base/EnumNames.h"
-#include "rewards/ItemIconHelper.h"
 #include "rewards/MedalManager.h"
 #include "rewards/PackRewards.h"
 
@@ -21,17 +20,16 @@ struct Look
 {
     PackRewardType type;
     const char *icon, *frame;
-    int item; // its number among the rewards' names
 };
 
 const Look Looks[] = {
-    {PackRewardType::Coin, "Store-coins", "Equipment_Grey", 1},
-    {PackRewardType::Diamond, "diamond", "Equipment_Gold", 2},
-    {PackRewardType::BlueBottle, "Blue-Bottle", "Equipment_blue", 7},
-    {PackRewardType::RedBottle, "medicine", "Equipment_Grey", 8},
-    {PackRewardType::YellowBottle, "Yellow_Potion", "Equipment_Grey", 9},
-    {PackRewardType::Key, "Key", "Equipment_Grey", 4},
-    {PackRewardType::Medal, "Medal", "Equipment_Grey", 0},
+    {PackRewardType::Coin, "Store-coins", "Equipment_Grey"},
+    {PackRewardType::Diamond, "diamond", "Equipment_Gold"},
+    {PackRewardType::BlueBottle, "Blue-Bottle", "Equipment_blue"},
+    {PackRewardType::RedBottle, "medicine", "Equipment_Grey"},
+    {PackRewardType::YellowBottle, "Yellow_Potion", "Equipment_Grey"},
+    {PackRewardType::Key, "Key", "Equipment_Grey"},
+    {PackRewardType::Medal, "Medal", "Equipment_Grey"},
 };
 
 constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "YellowBottle"};
@@ -74,12 +72,17 @@ bool MailRewardHelper::ClaimAllRewards(const std::vector<MailAttachment>& attach
            }) > 0;
 }
 
+std::string MailRewardHelper::GetRewardName(const MailAttachment& attachment)
+{
+    const PackRewardType type = GetRewardType(attachment.type);
+    return type == PackRewardType::Medal ? MailTriggerHelper::GetMedalTypeName(attachment.count % 10)
+                                         : PackRewards::NameOf(type);
+}
+
 std::string MailRewardHelper::GetRewardText(const MailAttachment& attachment)
 {
-    const Look& look = LookOf(attachment.type);
-    if (look.type == PackRewardType::Medal)
-        return MailTriggerHelper::GetMedalTypeName(attachment.count % 10);
-    return ItemIconHelper::GetDisplayName(look.item) + " ×" + NumberUtility::FormatNumber(attachment.count);
+    const bool isMedal = GetRewardType(attachment.type) == PackRewardType::Medal;
+    return GetRewardName(attachment) + (isMedal ? "" : " ×" + NumberUtility::FormatNumber(attachment.count));
 }
 
 void MailRewardHelper::SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame)

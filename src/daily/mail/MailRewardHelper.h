@@ -27,6 +27,7 @@ public:
     // Whether anything was in them: the mail is claimed then, although one of them may have been empty.
     static bool ClaimAllRewards(const std::vector<MailAttachment>& attachments, engine::SceneObject& source);
 
+    static std::string GetRewardName(const MailAttachment& attachment);
     static std::string GetRewardText(const MailAttachment& attachment); // "Diamonds ×500"
     static void SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame);
 };

@@ -14,6 +14,7 @@ void MailRewardItem::Describe(engine::Fields& f)
     f("background", background);
     f("rewardIcon", rewardIcon);
     f("rewardNum", rewardNum);
+    f("Name", m_Name);
     f("getStatus", getStatus);
 }
 
@@ -23,6 +24,7 @@ void MailRewardItem::SetData(const MailAttachment& attachment, bool isClaimed)
     const bool isMedal = MailRewardHelper::GetRewardType(attachment.type) == PackRewardType::Medal;
     rewardNum->SetContent(
         NumberUtility::FormatNumber(isMedal ? 1 : attachment.count)); // a medal's count says which one it is
+    m_Name->SetContent(MailRewardHelper::GetRewardName(attachment));
     getStatus->SetActive(isClaimed);
 }
 

@@ -17,7 +17,7 @@ public:
 
 private:
     engine::Ref<engine::Image> background, rewardIcon;
-    engine::Ref<engine::Text> rewardNum;
+    engine::Ref<engine::Text> rewardNum, m_Name;
     engine::Ref<engine::SceneObject> getStatus; // the mark that it is taken
 };
 

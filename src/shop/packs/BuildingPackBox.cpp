@@ -34,8 +34,10 @@ void BuildingPackBox::Describe(engine::Fields& f)
     f("stageProgress", stageProgress);
     f("reward1Icon", m_Slots[0].icon);
     f("reward1Num", m_Slots[0].num);
+    f("reward1Name", m_Slots[0].name);
     f("reward2Icon", m_Slots[1].icon);
     f("reward2Num", m_Slots[1].num);
+    f("reward2Name", m_Slots[1].name);
     f("GetReward", &BuildingPackBox::GetReward);
 }
 
@@ -69,6 +71,7 @@ void BuildingPackBox::ShowContents(const BuildingPackManager::Box& box)
     stageProgress->Fill(std::to_string(box.TargetPer));
     for (size_t i = 0; i < m_Slots.size(); ++i) {
         m_Slots[i].num->SetContent(NumberUtility::FormatNumber(box.Rewards[i].Count));
+        m_Slots[i].name->SetContent(PackRewards::NameOf(box.Rewards[i].Type));
         AssetUtility::SetAttributeIcon(PackRewards::PictureOf(box.Rewards[i].Type), m_Slots[i].icon.Get());
     }
 }

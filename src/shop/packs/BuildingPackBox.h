@@ -29,7 +29,7 @@ private:
     struct Slot
     {
         engine::Ref<engine::Image> icon;
-        engine::Ref<engine::Text> num;
+        engine::Ref<engine::Text> num, name;
     };
 
     int boxNum = 1;

@@ -1,0 +1,21 @@
+#include "engine/scene/Fields.h"
+#include "engine/ui/Text.h"
+#include "rewards/PackRewards.h"
+
+namespace Corvane
+{
+
+// A text that names a prize: `PrizeName: { prize: Card303 }`
+class PrizeName : public engine::Component
+{
+public:
+    void Describe(engine::Fields& f) override { f("prize", prize); }
+    void OnCreated() override { Object().Get<engine::Text>()->SetContent(PackRewards::NameOf(prize)); }
+
+private:
+    std::string prize;
+};
+
+REGISTER_COMPONENT(PrizeName);
+
+} // namespace Corvane
