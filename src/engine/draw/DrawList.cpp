@@ -21,6 +21,12 @@ SDL_Color ToSDL(const Color& c, float alpha)
     return {byte(c.r), byte(c.g), byte(c.b), byte(c.a * alpha)};
 }
 
+void Extend(Rect& bounds, const Rect& by)
+{
+    bounds.min = {std::min(bounds.min.x, by.min.x), std::min(bounds.min.y, by.min.y)};
+    bounds.max = {std::max(bounds.max.x, by.max.x), std::max(bounds.max.y, by.max.y)};
+}
+
 struct Cells
 {
     int top, bottom;
@@ -181,6 +187,9 @@ DrawList::Batch& DrawList::BatchFor(const Texture& texture, const Rect& bounds)
 {
     const Cells cells(bounds, m_Width, m_Height);
     const auto touches = [&](const Batch& batch) {
+        // Small things side by side may share a cell.
+        if (!bounds.Overlaps(batch.coverage.bounds))
+            return false;
         for (int row = cells.top; row <= cells.bottom; ++row)
             if (batch.coverage.rows[row] & cells.columns)
                 return true;
@@ -203,6 +212,7 @@ DrawList::Batch& DrawList::BatchFor(const Texture& texture, const Rect& bounds)
         batch = m_Batches[m_Used++].get();
         batch->texture = &texture;
     }
+    Extend(batch->coverage.bounds, bounds);
     for (int row = cells.top; row <= cells.bottom; ++row)
         batch->coverage.rows[row] |= cells.columns;
     return *batch;
@@ -210,6 +220,8 @@ DrawList::Batch& DrawList::BatchFor(const Texture& texture, const Rect& bounds)
 
 bool DrawList::Coverage::Touches(const Coverage& other) const
 {
+    if (!bounds.Overlaps(other.bounds))
+        return false;
     for (size_t row = 0; row < rows.size(); ++row)
         if (rows[row] & other.rows[row])
             return true;
@@ -232,6 +244,7 @@ void DrawList::JoinLater()
         batch.vertices.insert(batch.vertices.end(), next.vertices.begin(), next.vertices.end());
         for (const int index : next.indices)
             batch.indices.push_back(first + index);
+        Extend(batch.coverage.bounds, next.coverage.bounds);
         for (size_t row = 0; row < batch.coverage.rows.size(); ++row)
             batch.coverage.rows[row] |= next.coverage.rows[row];
         next.vertices.clear();

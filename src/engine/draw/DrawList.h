@@ -67,9 +67,10 @@ public:
     size_t TriangleCount() const;
 
 private:
-    // Which cells of a grid over the window a batch has touched.
+    // Where a batch lies: within these bounds, in pixels, and in these cells of a grid over the window.
     struct Coverage
     {
+        Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
         std::array<uint64_t, 128> rows{};
 
         bool Touches(const Coverage& other) const;
