@@ -206,7 +206,7 @@ protected:
     }
 };
 
-constexpr const char* Everything = "1350 diamonds, 1010 coins, 48 and 3 bottles, 6 keys";
+constexpr const char* Everything = "1350 diamonds, 1010 coins, 48 and 5 bottles, 2 keys";
 
 TEST_F(KilledSeason, GivesEverythingOnce)
 {

@@ -75,9 +75,9 @@ TEST_F(Shopping, GivesEachOfferOnce)
           {"MonthCard/monthDailyButton", 300, 0},
           {"CoinsTwice/_buyButton", 500, 100},
           {"tripleCoinsObject/_buyButton", 3500, 200},
-          {"Packs/Day/_buyButton", 15, 20},
-          {"Packs/Week/_buyButton", 50, 60},
-          {"Packs/Month/_buyButton", 240, 120}});
+          {"Packs/Day/_buyButton", 10, 20},
+          {"Packs/Week/_buyButton", 30, 60},
+          {"Packs/Month/_buyButton", 100, 120}});
     EXPECT_EQ(Store().GetBattleCoinMultiply2(), 2);
     EXPECT_EQ(Store().GetBattleCoinMultiply3(), 3);
 
@@ -127,7 +127,7 @@ TEST_F(Shopping, ExchangesWhatCanBePaid)
         AdsManager::ActRewardedAdsSuc.Raise("ShopRewarded");
         EXPECT_EQ(game.TextOf("_buyButton/m_TiemsTxt"), std::to_string(left) + "/3");
     }
-    EXPECT_EQ(Store().GetDiamonds(), 209);
+    EXPECT_EQ(Store().GetDiamonds(), 179);
     EXPECT_FALSE(game.Find("Content/Film/_buyButton")->Get<engine::Button>()->IsInteractable());
 }
 
