@@ -75,6 +75,8 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
     m_Behind->SetActive(PlayerBaseHealth::IsHomeBehind());
+    m_Behind->GetBelow<engine::Text>()->SetContent(
+        GameEntry::Localization->GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding));
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &LevelCompleteForm::AdsLoaded);
     m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &LevelCompleteForm::HandleCoinUpgrade);
