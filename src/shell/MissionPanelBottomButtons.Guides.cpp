@@ -169,6 +169,8 @@ bool MissionPanelBottomButtons::ShowGuide(Tab tab)
                                .IsDue = [this, tab] { return tab != m_Current; }};
     if (tab == Card && Collections->IsNew())
         params.DialogueText = "Cards.GuideTab";
+    if (tab == Dungeons)
+        params.DialogueText = "Rush.GuideTab";
     if (tab == Mission)
         params.ArrowOffsetY = 175;
     else {

@@ -172,8 +172,9 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
     if (isLeftBehind)
         co_await m_Guide.ShowWhenPossible({.Target = &_upgradeButton->Object(),
                                            .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-                                           .HighlightExpandLeft = 0.15f, // what it takes stands below
-                                           .HighlightExpandRight = 0.15f,
+                                           .DialogueText = store.GetCoins() > 0 ? "Upgrades.OldCoins" : nullptr,
+                                           .HighlightExpandLeft = 0.17f, // what it takes stands below
+                                           .HighlightExpandRight = 0.17f,
                                            .HighlightExpandTop = 0.01f,
                                            .HighlightExpandBottom = 0.066f,
                                            .IsDue = [this] { return IsEvolutionFree(); }});
