@@ -28,7 +28,8 @@ constexpr float PopTime = 0.5f;
 constexpr float JumpHeight = 1;
 constexpr int JumpCount = 2;
 constexpr float LyingTime = 2; // of a battle coin
-constexpr float UnitOnScreen = 48;
+constexpr float UnitOnScreen = 24; // so that they stay together and hide little of what is to be read
+constexpr int TopOrder = 20000;
 
 bool IsBattleCoin(FlyType kind)
 {
@@ -100,7 +101,7 @@ Vec3 Middle(const SceneObject& object)
     return object.Rect() ? object.Rect()->WorldCenter() : object.Position();
 }
 
-// Over every screen. It goes with the scene, and the next flight makes it anew.
+// Over every screen, and below films. It goes with the scene, and the next flight makes it anew.
 SceneObject& TopCanvas()
 {
     static Ref<SceneObject> canvas;
@@ -109,7 +110,7 @@ SceneObject& TopCanvas()
         auto& top = canvas->Add<Canvas>();
         top.SetScreen(true);
         top.SetSorting(Canvas::Sorting::Effect);
-        top.SetOrder(std::numeric_limits<int>::max());
+        top.SetOrder(TopOrder);
         top.SetTakesTouches(false);
     }
     return *canvas;
