@@ -17,6 +17,7 @@ namespace
 {
 
 constexpr double DelaySeconds = 0.1, ShownSeconds = 2.5;
+constexpr float HighestTop = 212, LowestBottom = 8;
 
 bool ArePrizesShown()
 {
@@ -29,6 +30,7 @@ bool ArePrizesShown()
 void AttributeChangingForm::Describe(engine::Fields& f)
 {
     f("attributeList", attributeList);
+    f("Rows", m_Rows);
 }
 
 void AttributeChangingForm::OnOpen(const framework::UserData& userData)
@@ -63,6 +65,11 @@ void AttributeChangingForm::Tell(const Boosts& increases)
         if (const auto risen = attribute ? increases.find(*attribute) : increases.end(); risen != increases.end())
             row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(*attribute, risen->second));
     }
+    // One leaves the tabs free. Many grow down over them first, for prices stand above.
+    const float length = m_Rows->ContentLength();
+    engine::RectTransform& place = *m_Rows->Object().Rect();
+    place.SetSize({place.Size().x, length});
+    place.SetAnchoredPosition({0, std::max(LowestBottom, HighestTop - length)});
 }
 
 } // namespace Corvane

@@ -3,6 +3,7 @@
 #include "boosts/AttributeChange.h"
 #include "boosts/AttributeChanging.h"
 #include "core/screens/UGuiForm.h"
+#include "engine/ui/Layout.h"
 
 #include <vector>
 
@@ -22,6 +23,7 @@ private:
     void Tell(const Boosts& increases);
 
     std::vector<engine::Ref<AttributeChanging>> attributeList;
+    engine::Ref<engine::VerticalLayout> m_Rows;
 };
 
 } // namespace Corvane
