@@ -193,10 +193,13 @@ engine::Routine CardsPanel::ShowGuide(Page page)
 {
     m_GuidedTo = page;
     co_await engine::Seconds(GuideDelay); // the panel slides in
+    const bool isTab = page != Cards;     // the boosts stand above the tabs, so the arrow comes from below
     co_await m_Guide.ShowWhenPossible(
-        {.Target = page == Cards ? &_buyTenButton->Object() : &m_Tabs[page].toggle->Object(),
-         .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-         .DialogueText = page == Cards ? "Cards.GuideTen" : nullptr,
+        {.Target = isTab ? &m_Tabs[page].toggle->Object() : &_buyTenButton->Object(),
+         .ArrowAnchorMode = isTab ? GuideArrowAnchorMode::OffsetFromCenter : GuideArrowAnchorMode::AboveTargetTop,
+         .ArrowOffsetY = -150,
+         .ArrowScaleY = isTab ? 1.0f : -1.0f,
+         .DialogueText = isTab ? nullptr : "Cards.GuideTen",
          .HighlightExpandRight = 0.01f,
          .HighlightExpandTop = 0.01f,
          .HighlightExpandBottom = 0.01f,

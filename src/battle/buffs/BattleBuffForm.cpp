@@ -403,7 +403,8 @@ engine::Routine BattleBuffForm::TryShowFreeRefreshGuide()
 GuideWithMaskParams BattleBuffForm::GuideToRefresh()
 {
     return {.Target = &m_RefreshButton->Object(),
-            .ArrowOffsetY = 180,
+            .ArrowOffsetY = -190, // what the cards do stands above it
+            .ArrowScaleY = 1,
             .SortOrder = GuideOrder,
             .HighlightExpandLeft = 0.02f,
             .HighlightExpandRight = 0.02f,
