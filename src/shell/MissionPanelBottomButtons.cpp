@@ -79,7 +79,7 @@ void MissionPanelBottomButtons::DataRefresh()
         m_Buttons[tab]->Object().SetActive(isShown);
         if (_lockObjList[tab]) {
             _lockObjList[tab]->SetActive(!isShown);
-            _lockObjList[tab]->GetBelow<engine::Text>()->SetKey(WhenItOpens(static_cast<Tab>(tab)));
+            _lockObjList[tab]->Find("When")->Get<engine::Text>()->SetKey(WhenItOpens(static_cast<Tab>(tab)));
         }
     }
     BeginGuiding();
