@@ -2,6 +2,7 @@
 
 #include "core/screens/UGuiForm.h"
 
+#include <set>
 #include <type_traits>
 #include <vector>
 
@@ -32,6 +33,17 @@ protected:
         }
         StartRoutine(Reveal(count));
     }
+
+    // Only the first of its kind is new, all further ones are copies.
+    template <class Prize>
+    static std::vector<Prize> MarkCopies(std::vector<Prize> prizes)
+    {
+        std::set<int> seen;
+        for (Prize& prize : prizes)
+            prize.FirstGet = seen.insert(prize.Id).second && prize.FirstGet;
+        return prizes;
+    }
+
     template <class Place>
     Place& PlaceAt(size_t index) const
     {

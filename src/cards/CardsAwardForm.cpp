@@ -2,8 +2,6 @@
 
 #include "engine/scene/Fields.h"
 
-#include <set>
-
 namespace Corvane
 {
 
@@ -18,10 +16,7 @@ void CardsAwardForm::Describe(engine::Fields& f)
 void CardsAwardForm::OnOpen(const framework::UserData& userData)
 {
     RevealForm::OnOpen(userData);
-    m_Cards = userData.Or(std::vector<CardBuy>());
-    std::set<int> seen;
-    for (CardBuy& card : m_Cards)
-        card.FirstGet = seen.insert(card.Id).second && card.FirstGet; // further copies are not new
+    m_Cards = MarkCopies(userData.Or(std::vector<CardBuy>()));
     Reveal<CardAward>(m_Cards, [](const CardBuy& card) { return card.BuyCardColor == CardColor::Orange; });
 }
 

@@ -14,6 +14,7 @@ void SkillAward::Describe(engine::Fields& f)
     f("icon", icon);
     f("levelText", levelText);
     f("Name", m_Name);
+    f("Effect", m_Effect);
     f("firstGet", firstGet);
 }
 
@@ -24,6 +25,8 @@ void SkillAward::Fill(const SkillBuy& skill)
         m_Name->SetKey(known->Name);
     levelText->Fill(std::to_string(skill.Level));
     firstGet->SetActive(skill.FirstGet);
+    m_Effect->Object().SetActive(!skill.FirstGet);
+    m_Effect->Fill(std::to_string(skill.Level + 1));
 }
 
 } // namespace Corvane

@@ -23,7 +23,7 @@ public:
 
 private:
     engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Text> levelText, m_Name;
+    engine::Ref<engine::Text> levelText, m_Name, m_Effect; // a copy brings its next level
     engine::Ref<engine::SceneObject> firstGet;
 };
 

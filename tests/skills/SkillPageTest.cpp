@@ -10,6 +10,7 @@
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 namespace Corvane
@@ -77,6 +78,15 @@ TEST_F(SkillPage, HastyFingersPayOnceAndATapShowsTheRest)
     game.Tap("SkillAwardForm/closeButton");
     game.Wait(0.3);
     EXPECT_TRUE(game.Find("Prizes/Slot10"));
+    size_t news = 0;
+    for (int i = 1; i <= 10; ++i) {
+        const std::string place = fmt::format("Prizes/Slot{}/", i);
+        if (game.Find(place + "firstGet"))
+            ++news;
+        else
+            game.Expect(place + "Effect", "For level 2");
+    }
+    EXPECT_EQ(news, SkillShop::GetBuyAllSkills().size()) << "one of each kind";
     game.Tap("SkillAwardForm/closeButton");
     game.Gone("SkillAwardForm", 1);
     EXPECT_FALSE(game.TapIfPossible("buyTenButton"));

@@ -1,8 +1,10 @@
 #include "heroes/equipment/DrawItemAwardInfo.h"
 
 #include "core/utils/AssetUtility.h"
+#include "datatables/ProgressionTables.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroShop.h"
+#include "heroes/equipment/EquipmentFacts.h"
 #include "heroes/equipment/HeroEquipmentQuality.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
 
@@ -18,6 +20,7 @@ void DrawItemAwardInfo::Describe(engine::Fields& f)
     f("itemCountObject", itemCountObject);
     f("itemCount", itemCount);
     f("Name", m_Name);
+    f("Effect", m_Effect);
 }
 
 void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& prize)
@@ -33,6 +36,8 @@ void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& priz
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssetsByString(prize.Rarity)),
         itemBg.Get());
     itemCountObject->SetActive(false);
+    const DRHeroEquipmentInfo* thing = isHero ? nullptr : HeroEquipmentShop::GetHeroEquipmentConfig(prize.Id);
+    m_Effect->SetContent(thing ? EquipmentFacts::GiftToHero(thing->HeroAttribute1, thing->HeroAttribute1Value) : "");
     m_Name->SetKey((isHero ? "HeroName" : HeroEquipmentShop::EQUIP_PREFIX) + std::to_string(prize.Id));
 }
 
@@ -48,6 +53,7 @@ void DrawItemAwardInfo::ShowBottles(DrawItemType kind, int count)
                                                                    : std::pair("Yellow_Potion", "ItemName.9");
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(picture), itemIcon.Get());
     m_Name->SetKey(name);
+    m_Effect->SetContent("");
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality::common)),
         itemBg.Get());

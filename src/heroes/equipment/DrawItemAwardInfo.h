@@ -20,7 +20,7 @@ public:
 private:
     engine::Ref<engine::Image> itemIcon, itemBg;
     engine::Ref<engine::SceneObject> itemCountObject;
-    engine::Ref<engine::Text> itemCount, m_Name;
+    engine::Ref<engine::Text> itemCount, m_Name, m_Effect;
 };
 
 } // namespace Corvane

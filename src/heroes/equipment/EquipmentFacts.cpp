@@ -57,14 +57,19 @@ void EquipmentFacts::Show(const HeroEquipmentBO& item)
         attrObject->Show(*attribute, boost(item.Level), boost(item.Level + 1));
 }
 
+std::string EquipmentFacts::GiftToHero(const std::string& attribute, float value)
+{
+    const auto& texts = *GameEntry::Localization;
+    const std::string name = texts.GetString(HeroAttributeHelper::GetAttributeDescByString(attribute));
+    return texts.GetString("Equipment.ForHero", name + " +" + PercentText(value));
+}
+
 void EquipmentFacts::Gift::Show(const std::string& attribute, float value) const
 {
     row->SetActive(!attribute.empty());
     if (attribute.empty())
         return;
-    const auto& texts = *GameEntry::Localization;
-    const std::string name = texts.GetString(HeroAttributeHelper::GetAttributeDescByString(attribute));
-    text->SetContent(texts.GetString("Equipment.ForHero", name + " +" + PercentText(value)));
+    text->SetContent(GiftToHero(attribute, value));
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroAttributeHelper::GetAttributeAssetsByString(attribute)), icon.Get());
 }

@@ -14,6 +14,8 @@ public:
     void Show(const HeroEquipmentBO& item);
     void Hide();
 
+    static std::string GiftToHero(const std::string& attribute, float value);
+
     void ShowBubble(); // a word on both; a second tap takes it away, and so does a moment
 
     void Describe(engine::Fields& f) override;

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fmt/format.h>
 #include <random>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -140,6 +141,9 @@ TEST_F(HeroDraw, TenPrizesArePaidOnceAndCredited)
     game.Wait(0.5);
     game.Tap("DrawItemAwardForm/closeButton"); // shows the rest
     game.Wait(0.5);
+    for (size_t i = 0; i < expected.size(); ++i) // things say what they do for a hero
+        EXPECT_EQ(game.TextOf(fmt::format("Prizes/Slot{}/Effect", i + 1)).starts_with("Hero: "),
+                  expected[i].Type == DrawItemType::HeroEquipment);
     game.Tap("DrawItemAwardForm/closeButton");
     game.Gone("DrawItemAwardForm", 1);
 
