@@ -37,6 +37,7 @@ void LevelCompleteForm::Describe(engine::Fields& f)
     f("dovelBottleObj", dovelBottleObj);
     f("trophyObj", trophyObj);
     f("NoFinds", m_NoFinds);
+    f("Old", m_Old);
     f("adsOK", adsOK);
     f("adsLoading", adsLoading);
     f("coinText", coinText);
@@ -101,7 +102,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     }
     if (game.IsMainLevel())
         BookExp(exp, isDecay);
-    ShowRows();
+    ShowRows(isDecay);
     UpdateInfo();
     GameEntry::Base->ResetNormalGameSpeed();
     store.canDropBells = false;
@@ -159,7 +160,7 @@ void LevelCompleteForm::BookExp(int exp, bool isDecay)
     expText->SetContent(std::to_string(CurrencyManager::Instance().GetBattleExp()));
 }
 
-void LevelCompleteForm::ShowRows()
+void LevelCompleteForm::ShowRows(bool isDecay)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     const GameManager& game = *GameManager::Instance();
@@ -178,7 +179,10 @@ void LevelCompleteForm::ShowRows()
     };
     showIfAny(*dovelBottleObj, *dovelBottleText, store.GetBattleDovelBottles());
     showIfAny(*trophyObj, *trophyText, store.GetBattleTrophy());
-    m_NoFinds->SetActive(!dovelBottleObj->IsActiveSelf() && !trophyObj->IsActiveSelf());
+    const bool hasFinds = dovelBottleObj->IsActiveSelf() || trophyObj->IsActiveSelf();
+    const bool isOldTold = isDecay && !hasFinds && store.GetBattleExp() > 0;
+    m_Old->SetActive(isOldTold);
+    m_NoFinds->SetActive(!hasFinds && !isOldTold);
 }
 
 void LevelCompleteForm::OnClose(bool isShutdown, const framework::UserData& userData)

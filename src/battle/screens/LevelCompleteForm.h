@@ -29,7 +29,7 @@ private:
     void ShowReward();
     void BookWin();
     void BookExp(int exp, bool isDecay);
-    void ShowRows();
+    void ShowRows(bool isDecay);
     void UpdateInfo();
     void AdsLoaded(bool isLoaded);
     void LevelCompleteAdsBtn(const std::string& rewardType);
@@ -37,7 +37,7 @@ private:
     void HandleCoinUpgrade(double amount);
 
     engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj, failObj,
-        m_Behind, dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds;
+        m_Behind, dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds, m_Old;
     engine::Ref<engine::Text> coinText, expText, eqText, dovelBottleText, trophyText;
     engine::Ref<engine::Button> videoBtn;
 

@@ -153,6 +153,23 @@ TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
     Claim("failObj/Title");
 }
 
+TEST_F(BattleEnd, OldBattlesSayThatTheyBringLess)
+{
+    for (const int furthest : {1, 2}) {
+        SCOPED_TRACE(furthest);
+        Store().enemyBuilding = furthest;
+        Store().enemyBuildingCur = 1;
+        game.Wait(1);
+        Win();
+        game.Until("LevelCompleteForm/ConfirmButton", 5);
+        game.Expect("expObj/expText", furthest == 1 ? "40" : "8");
+        EXPECT_EQ(game.Find("Finds/Old") != nullptr, furthest > 1);
+        Claim("winObj/Title");
+        if (furthest == 1)
+            Start();
+    }
+}
+
 TEST_F(BattleEnd, ALossIsHeardToItsEnd)
 {
     const auto isHeard = [](std::string_view sound) {
