@@ -46,6 +46,7 @@ void CardsPanel::Describe(engine::Fields& f)
     f("_levelText", _levelText);
     f("_levelBar", _levelBar);
     f("_levelBarText", _levelBarText);
+    f("NextStar", m_NextStar);
 
     static constexpr const char* toggles[] = {"cardPanelToggle", "skillToggle", "runeToggle", "heroToggle"};
     static constexpr const char* labels[] = {"cardsText", "skillText", "runeText", "heroText"};
@@ -155,6 +156,7 @@ void CardsPanel::refreshBuyLevelInfo()
     const bool isLast = level >= CardBuyLevelManager::LastLevel;
     _levelText->SetContent(std::to_string(level));
     _levelBarText->SetContent(isLast ? "MAX" : std::to_string(made) + "/" + std::to_string(needed));
+    m_NextStar->SetActive(!isLast);
     _levelBar->SetFillAmount(isLast ? 1 : static_cast<float>(made) / static_cast<float>(needed));
 }
 

@@ -20,7 +20,8 @@ public:
     void Refresh() override
     {
         MenuEntry::Refresh();
-        m_TimeLeft->SetContent(DoubleCoinManager::CalculateTimeDifference().value_or(""));
+        if (const auto left = DoubleCoinManager::CalculateTimeDifference())
+            m_TimeLeft->SetContent(*left);
     }
 
     void Open()
