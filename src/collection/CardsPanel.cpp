@@ -156,7 +156,8 @@ void CardsPanel::refreshBuyLevelInfo()
     const bool isLast = level >= CardBuyLevelManager::LastLevel;
     _levelText->SetContent(std::to_string(level));
     _levelBarText->SetContent(isLast ? "MAX" : std::to_string(made) + "/" + std::to_string(needed));
-    m_NextStar->SetActive(!isLast);
+    m_NextStar->Object().SetActive(!isLast);
+    m_NextStar->SetKey(IsDrawnByOdds(CardShop::GetOwnedCards(), level) ? "Cards.NextStar" : "Cards.LuckLater");
     _levelBar->SetFillAmount(isLast ? 1 : static_cast<float>(made) / static_cast<float>(needed));
 }
 

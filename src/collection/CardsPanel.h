@@ -80,7 +80,7 @@ private:
 
     engine::Ref<engine::Button> _buyOneButton, _buyTenButton;
     engine::Ref<engine::Text> _buyOneText, _buyTenText, _levelText, _levelBarText;
-    engine::Ref<engine::SceneObject> m_NextStar; // what it brings
+    engine::Ref<engine::Text> m_NextStar; // what it brings
     engine::Ref<engine::Image> _levelBar;
 
     std::array<PageTab, PageCount> m_Tabs;
