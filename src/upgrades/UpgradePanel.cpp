@@ -169,10 +169,11 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
 {
     co_await engine::Seconds(GuideDelay);
     CurrencyManager& store = CurrencyManager::Instance();
+    const bool fearsForCoins = store.GetCoins() > 0 && store.GetPlayerChapter() == 1 && store.GetPlayerBuild() <= 2;
     if (isLeftBehind)
         co_await m_Guide.ShowWhenPossible({.Target = &_upgradeButton->Object(),
                                            .ArrowAnchorMode = GuideArrowAnchorMode::AboveTargetTop,
-                                           .DialogueText = store.GetCoins() > 0 ? "Upgrades.OldCoins" : nullptr,
+                                           .DialogueText = fearsForCoins ? "Upgrades.OldCoins" : nullptr,
                                            .HighlightExpandLeft = 0.17f, // what it takes stands below
                                            .HighlightExpandRight = 0.17f,
                                            .HighlightExpandTop = 0.01f,
