@@ -52,6 +52,12 @@ double PlayerAttributeManager::GetRealValue(CardAttribute attribute, double base
     return boost == boosts.end() ? base : base * boost->second;
 }
 
+double PlayerAttributeManager::GetHouseBoost()
+{
+    const DRBuilding* home = CurrencyManager::Instance().GetPlayerBuildingDR();
+    return GetRealValue(CardAttribute::house, home ? home->Addition : 1);
+}
+
 float PlayerAttributeManager::GetBuffValue(CardAttribute attribute)
 {
     return GetBoosts()[attribute];

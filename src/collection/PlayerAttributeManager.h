@@ -15,6 +15,7 @@ class PlayerAttributeManager
 public:
     static std::map<CardAttribute, float> GetBoosts();
     static double GetRealValue(CardAttribute attribute, double base); // with the boost
+    static double GetHouseBoost(); // on the health of the player's home, with what the home itself adds
     static float GetBuffValue(CardAttribute attribute);
     static std::map<HeroAttribute, double> GetHeroEquipmentBoosts(int heroId);
     static float GetAdBoost();

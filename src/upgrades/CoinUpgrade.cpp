@@ -20,6 +20,7 @@ namespace
 void CoinUpgrade::Describe(engine::Fields& f)
 {
     f("priceText", priceText);
+    f("Boost", m_BoostText);
     f("Coin", m_Coin);
     f("upgradeButton", upgradeButton);
     f("levelUpSkeleton", levelUpSkeleton);
@@ -36,6 +37,7 @@ void CoinUpgrade::OnEnabled()
 void CoinUpgrade::OnStarted()
 {
     m_Events += CurrencyManager::OnCoinUpgrade.Subscribe([this](double) { LoadData(); });
+    m_Events += CurrencyManager::OnAttriuteUpgrade.Subscribe(this, &CoinUpgrade::LoadData);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &CoinUpgrade::LoadData);
     upgradeButton->OnPress.Add(this, &CoinUpgrade::OnPointerDown);
     upgradeButton->OnRelease.Add(this, &CoinUpgrade::OnPointerUp);
@@ -46,6 +48,7 @@ void CoinUpgrade::LoadData()
     m_Step = StepAt(Count());
     const bool canPay = !m_Step.isMax && CurrencyManager::Instance().GetCoins() >= static_cast<double>(m_Step.price);
     m_ValueText->SetContent(m_Step.value);
+    m_BoostText->SetContent(m_Step.boost == 1 ? "" : "×" + NumberUtility::SimplifyAndRoundNumber(m_Step.boost));
     m_Coin->SetActive(!m_Step.isMax);
     ColorUtils::ShowPrice(*upgradeButton, *priceText,
                           m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")

@@ -30,6 +30,7 @@ protected:
         int64_t price = 0;  // of the next one
         bool isMax = false; // there is no next one
         std::string value;
+        double boost = 1; // what the battle makes of the value
     };
 
     CoinUpgrade(std::string animation, SysLogEnum::ActionObject logged)
@@ -45,7 +46,7 @@ protected:
     virtual void OnPointerDown();
     virtual void OnPointerUp();
 
-    engine::Ref<engine::Text> m_ValueText;
+    engine::Ref<engine::Text> m_ValueText, m_BoostText;
     engine::Ref<engine::Button> upgradeButton;
 
 private:

@@ -1,5 +1,6 @@
 #include "upgrades/FoodProdutionUpgrade.h"
 
+#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/MapTabs.h"
@@ -112,7 +113,8 @@ void FoodProdutionUpgrade::SaveCount(int count)
 CoinUpgrade::Step FoodProdutionUpgrade::StepAt(int count) const
 {
     const FoodProduce step = CivilizationManager::GetFoodProduce(count);
-    return {step.FoodPrice, step.IsMax, fmt::format("{:.2f}/s", step.FoodSpeed)};
+    return {step.FoodPrice, step.IsMax, fmt::format("{:.2f}/s", step.FoodSpeed),
+            PlayerAttributeManager::GetRealValue(CardAttribute::food, 1)};
 }
 
 } // namespace Corvane

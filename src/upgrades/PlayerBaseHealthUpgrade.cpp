@@ -1,5 +1,6 @@
 #include "upgrades/PlayerBaseHealthUpgrade.h"
 
+#include "collection/PlayerAttributeManager.h"
 #include "core/NumberUtility.h"
 #include "engine/scene/Fields.h"
 #include "state/CivilizationManager.h"
@@ -33,7 +34,8 @@ CoinUpgrade::Step PlayerBaseHealthUpgrade::StepAt(int count) const
 {
     const BuildingPrice step =
         CivilizationManager::GetBuildingPrice(CurrencyManager::Instance().GetPlayerBuild(), count);
-    return {step.BuildingBloodPrice, step.IsMax, NumberUtility::FormatNumber(step.BuildingBlood)};
+    return {step.BuildingBloodPrice, step.IsMax, NumberUtility::FormatNumber(step.BuildingBlood),
+            PlayerAttributeManager::GetHouseBoost()};
 }
 
 } // namespace Corvane

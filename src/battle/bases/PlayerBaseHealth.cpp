@@ -21,8 +21,7 @@ double HealthWithUpgrades()
     CurrencyManager& store = CurrencyManager::Instance();
     const int blood =
         CivilizationManager::GetBuildingPrice(store.playerBuilding, store.GetHealthAmount()).BuildingBlood;
-    const DRBuilding* home = store.GetPlayerBuildingDR();
-    return PlayerAttributeManager::GetRealValue(CardAttribute::house, blood) * (home ? home->Addition : 1);
+    return blood * PlayerAttributeManager::GetHouseBoost();
 }
 
 } // namespace
