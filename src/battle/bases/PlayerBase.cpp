@@ -31,7 +31,7 @@ constexpr int DecoySkill = 90102;
 constexpr float HouseScale = 1.5f;
 constexpr float MeleeReach = 2;       // who reaches further shoots
 constexpr int StarOfBorrowedHero = 3; // one that the player does not own
-constexpr engine::Vec3 AboveDoor{1, 1.5f};
+constexpr engine::Vec3 BesideHome{5.4f, 1.5f};
 constexpr float ProvisionsSize = 1.7f; // told once a battle, and large
 
 struct Strength
@@ -209,7 +209,7 @@ void PlayerBase::ShowProvisions()
 {
     const DRBuilding* home = CurrencyManager::Instance().GetPlayerBuildingDR();
     if (BattleState::IsMainLevel() && home && home->Food > 0)
-        EntityExtension::ShowFoodGain(_buildPlayer->Position() + AboveDoor, home->Food, ProvisionsSize);
+        EntityExtension::ShowFoodGain(_buildPlayer->Position() + BesideHome, home->Food, ProvisionsSize);
 }
 
 } // namespace Corvane
