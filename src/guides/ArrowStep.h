@@ -14,8 +14,8 @@ public:
     using Flag = bool (PlayerGates::*)(bool done);
 
     bool IsShown() const { return m_Arrow.IsShown(); }
-    bool Show(engine::SceneObject& target, Flag step); // whether it points at something now
-    void Hide() { m_Arrow.Reset(); }                   // it comes again
+    bool Show(engine::SceneObject& target, Flag step, bool fromRight = false); // whether it points at something now
+    void Hide() { m_Arrow.Reset(); }                                           // it comes again
     void Done();
     void Done(Flag step) // not when it points at something else
     {

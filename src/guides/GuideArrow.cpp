@@ -35,9 +35,17 @@ void GuideArrow::Init(engine::SceneObject& parent, float x, float y, float scale
     object.SetParent(&parent);
     object.SetLocalPosition({x, y, 0});
     object.SetLocalScale({Size, Size * scaleY, 1});
+    object.SetLocalRotation({});
     canvase->SetOrder(sortOrder);
     object.Get<engine::CanvasGroup>()->SetAlpha(1);
     object.SetActive(true);
+}
+
+void GuideArrow::PointFromRight(const engine::SceneObject& target)
+{
+    Object().SetLocalPosition({target.Rect()->LocalRect().max.x + Distance, 0, 0});
+    Object().SetLocalScale({Size, Size, 1});
+    Object().SetLocalRotation(engine::Quat::AboutZ(90));
 }
 
 void GuideArrow::HideWhileCovered()

@@ -13,7 +13,8 @@ public:
     static float Above(const engine::SceneObject& target);
 
     void Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
-    void Reset(); // hides it
+    void PointFromRight(const engine::SceneObject& target); // where something stands above it that has to be read
+    void Reset();                                           // hides it
 
     // Not through a screen that opens above what it points at.
     void HideWhileCovered();

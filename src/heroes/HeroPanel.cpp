@@ -163,7 +163,7 @@ void HeroPanel::OpenHeroListForm()
 void HeroPanel::ShowGuide()
 {
     if (HeroEquipmentManager::IsEquipmentOpen(theGuideSlot->Get<HeroEuipmentItem>()->SlotNum()))
-        m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide);
+        m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide, true);
     if (HeroDrawManager::CanBuy(1))
         m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide);
     if (HeroShop::GetBuyHeros().size() > 1)
