@@ -30,7 +30,9 @@ void HeroEuipmentItem::Show(int hero)
     heroId = hero;
     const bool isOpen = HeroEquipmentManager::IsEquipmentOpen(slotNum);
     lockObject->SetActive(!isOpen);
-    Object().Get<engine::Button>()->SetInteractable(isOpen);
+    auto& button = *Object().Get<engine::Button>();
+    button.SetInteractable(isOpen);
+    button.SetHasTint(isOpen); // it would make the lock's words pale
     if (!isOpen)
         lockText->SetContent(LockText(slotNum));
 
