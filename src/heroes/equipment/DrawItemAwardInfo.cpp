@@ -5,8 +5,10 @@
 #include "engine/scene/Fields.h"
 #include "heroes/HeroShop.h"
 #include "heroes/equipment/EquipmentFacts.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "heroes/equipment/HeroEquipmentQuality.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
+#include "heroes/equipment/HeroEuipmentItem.h"
 
 namespace Corvane
 {
@@ -21,6 +23,7 @@ void DrawItemAwardInfo::Describe(engine::Fields& f)
     f("itemCount", itemCount);
     f("Name", m_Name);
     f("Effect", m_Effect);
+    f("Awaits", m_Awaits);
 }
 
 void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& prize)
@@ -36,8 +39,15 @@ void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& priz
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssetsByString(prize.Rarity)),
         itemBg.Get());
     itemCountObject->SetActive(false);
+    itemIcon->Object().SetLocalScale({1, 1, 1});
     const DRHeroEquipmentInfo* thing = isHero ? nullptr : HeroEquipmentShop::GetHeroEquipmentConfig(prize.Id);
     m_Effect->SetContent(thing ? EquipmentFacts::GiftToHero(thing->HeroAttribute1, thing->HeroAttribute1Value) : "");
+    const int awaited = thing ? HeroEquipmentManager::AwaitedSlot(prize.Id) : 0;
+    m_Awaits->SetActive(awaited != 0);
+    if (awaited != 0) {
+        m_Awaits->GetBelow<engine::Text>()->SetContent(HeroEuipmentItem::LockText(awaited));
+        itemIcon->Object().SetLocalScale({0.74f, 0.74f, 1}); // leaves room for it
+    }
     m_Name->SetKey((isHero ? "HeroName" : HeroEquipmentShop::EQUIP_PREFIX) + std::to_string(prize.Id));
 }
 
@@ -54,6 +64,8 @@ void DrawItemAwardInfo::ShowBottles(DrawItemType kind, int count)
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(picture), itemIcon.Get());
     m_Name->SetKey(name);
     m_Effect->SetContent("");
+    m_Awaits->SetActive(false);
+    itemIcon->Object().SetLocalScale({1, 1, 1});
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality::common)),
         itemBg.Get());

@@ -19,7 +19,7 @@ public:
 
 private:
     engine::Ref<engine::Image> itemIcon, itemBg;
-    engine::Ref<engine::SceneObject> itemCountObject;
+    engine::Ref<engine::SceneObject> itemCountObject, m_Awaits;
     engine::Ref<engine::Text> itemCount, m_Name, m_Effect;
 };
 

@@ -112,6 +112,20 @@ bool HeroEquipmentManager::CheckEquipmentIdAndSlotNum(int slotNum, int equipment
     return slot && equipmentId / 100 == slot->Kind;
 }
 
+int HeroEquipmentManager::AwaitedSlot(int equipmentId)
+{
+    int awaited = 0;
+    for (int slotNum = 1; slotNum <= EquipmentSlot::Count; ++slotNum) {
+        if (!CheckEquipmentIdAndSlotNum(slotNum, equipmentId))
+            continue;
+        if (IsEquipmentOpen(slotNum))
+            return 0;
+        if (awaited == 0 || EquipmentOpenKingLv(slotNum) < EquipmentOpenKingLv(awaited))
+            awaited = slotNum;
+    }
+    return awaited;
+}
+
 bool HeroEquipmentManager::IsEquipmentOpen(int slotNum)
 {
     const EquipmentSlot* slot = EquipmentSlot::Find(slotNum);

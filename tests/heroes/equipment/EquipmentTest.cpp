@@ -122,9 +122,13 @@ TEST_F(Equipment, ALockedSlotSaysWhenItOpensAndHoldsNothing)
         game.Gone("HeroEquipmentUpgradeForm", 1);
         return label;
     };
+    constexpr int weapon = 501; // two places take it, and one is open from the beginning
+    EXPECT_EQ(HeroEquipmentManager::AwaitedSlot(weapon), 0);
+    EXPECT_EQ(HeroEquipmentManager::AwaitedSlot(helmet), helmets);
     EXPECT_EQ(putOn(), "King Lv.15");
     EXPECT_FALSE(Owned(helmet).equipped);
     Store().RestoreKingLev(opensAt);
+    EXPECT_EQ(HeroEquipmentManager::AwaitedSlot(helmet), 0);
     EXPECT_EQ(putOn(), "Put on");
     EXPECT_TRUE(Owned(helmet).equipped);
     Store().Init(true);
