@@ -99,8 +99,6 @@ void ChristmasForm::RefreshUI()
     remainingAdText->SetContent(fmt::format("{}/{}", films, ActivityManager::GetDailyAdCount()));
     UpdateBell();
     UpdateDifficultyDisplay();
-    for (const auto& box : giftBoxes)
-        box->Refresh();
 }
 
 engine::Routine ChristmasForm::ShowTime()
@@ -120,6 +118,8 @@ engine::Routine ChristmasForm::ShowTime()
 void ChristmasForm::UpdateBell()
 {
     bellCountText->SetContent(std::to_string(CurrencyManager::Instance().GetBell()));
+    for (const auto& box : giftBoxes)
+        box->Refresh();
 }
 
 // What the last battles have dropped comes in.

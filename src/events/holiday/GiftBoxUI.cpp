@@ -70,7 +70,7 @@ void GiftBoxUI::Refresh()
     purchaseCountText->SetContent("×" + std::to_string(left));
     purchaseCountText->SetColor(left > 0 ? Left : SoldOut);
     buyButton->SetInteractable(left > 0);
-    ColorUtils::SetButtonColorState(*buyButton, left > 0);
+    ColorUtils::SetButtonColorState(*buyButton, left > 0 && CurrencyManager::Instance().GetBell() >= Box().Price);
 }
 
 void GiftBoxUI::OnGiftBoxInfoClick()
