@@ -68,8 +68,8 @@ TEST_F(ModelTest, FightsLikeTheGame)
     Store().SaveFoodAmount(7);
     Compare({.stage = 2, .units = 2, .foodUpgrades = 7});
     Store().AddPlayerBuild(2);
-    Store().SaveFoodAmount(14);
-    Compare({.stage = 3, .building = 3, .units = 2, .foodUpgrades = 14});
+    Store().SaveFoodAmount(30);
+    Compare({.stage = 3, .building = 3, .units = 2, .foodUpgrades = 30});
 }
 
 // Without them the battle is lost.
