@@ -28,7 +28,6 @@ void DailyBonusForm::Describe(engine::Fields& f)
     f("dailyBonus30List", dailyBonus30List);
     f("closeButton", closeButton);
     f("process30Days", process30Days);
-    f("ForSkills", m_ForSkills);
 }
 
 void DailyBonusForm::OnInit(const framework::UserData& userData)
@@ -65,7 +64,6 @@ void DailyBonusForm::ShowDays()
     for (const auto& box : dailyBonus30List)
         box->Show(boxes.at(std::to_string(box->TheDay())));
     ShowSignedDays(DailyBonusManager::SignedDays);
-    m_ForSkills->SetActive(!store.IsSkillOpen());
 }
 
 void DailyBonusForm::OnClose(bool isShutdown, const framework::UserData& userData)

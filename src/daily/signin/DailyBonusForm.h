@@ -32,7 +32,6 @@ private:
     std::vector<engine::Ref<DailyBonusMutilBigBox>> dailyBonus30List;
     engine::Ref<engine::Button> closeButton;
     engine::Ref<engine::Image> process30Days;
-    engine::Ref<engine::SceneObject> m_ForSkills; // what their bottles are good for
 };
 
 } // namespace Corvane

@@ -47,13 +47,11 @@ void CampaignForm::Describe(engine::Fields& f)
     f("buyButton", buyButton);
     f("buyObject", buyObject);
     f("itemList", itemList);
-    f("ForHeroes", m_ForHeroes);
     f("Take", &CampaignForm::Take);
 }
 
 void CampaignForm::OnStarted()
 {
-    m_ForHeroes->SetActive(!Store().IsHeroOpen());
     SetBuyStatus();
 }
 

@@ -22,7 +22,7 @@ private:
     void GetPayItems();
 
     engine::Ref<engine::Button> buyButton;
-    engine::Ref<engine::SceneObject> buyObject, itemList, m_ForHeroes;
+    engine::Ref<engine::SceneObject> buyObject, itemList;
 };
 
 // One thing in the pack.

@@ -7,7 +7,6 @@
 #include "shop/medals/PayMoreManager.h"
 #include "shop/packs/StarterPackItem.h"
 #include "shop/packs/StarterPackManager.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -17,7 +16,6 @@ REGISTER_COMPONENT(StarterPackForm);
 void StarterPackForm::Describe(engine::Fields& f)
 {
     f("packList", packList);
-    f("ForSkills", m_ForSkills);
     f("getRewardButton", getRewardButton);
     f("getRewardButtonText", getRewardButtonText);
     f("payMoreTips", payMoreTips);
@@ -33,7 +31,6 @@ void StarterPackForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     StarterPackManager::IsKnown = true;
-    m_ForSkills->SetActive(!CurrencyManager::Instance().IsSkillOpen());
     refreshUI();
     UISoundManager::PlayButtonClickSound();
     RedPointManager::SetRedPointVisible(RedPointId::DailySign, false);

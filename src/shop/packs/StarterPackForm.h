@@ -24,7 +24,6 @@ private:
     void Take();
 
     engine::Ref<engine::SceneObject> packList; // its rewards
-    engine::Ref<engine::SceneObject> m_ForSkills;
     engine::Ref<engine::Button> getRewardButton;
     engine::Ref<engine::Text> getRewardButtonText;
     engine::Ref<PayMoreTips> payMoreTips;
