@@ -19,17 +19,17 @@ namespace
 struct Look
 {
     PackRewardType type;
-    const char *icon, *frame;
+    const char* frame;
 };
 
 const Look Looks[] = {
-    {PackRewardType::Coin, "Store-coins", "Equipment_Grey"},
-    {PackRewardType::Diamond, "diamond", "Equipment_Gold"},
-    {PackRewardType::BlueBottle, "Blue-Bottle", "Equipment_blue"},
-    {PackRewardType::RedBottle, "medicine", "Equipment_Grey"},
-    {PackRewardType::YellowBottle, "Yellow_Potion", "Equipment_Grey"},
-    {PackRewardType::Key, "Key", "Equipment_Grey"},
-    {PackRewardType::Medal, "Medal", "Equipment_Grey"},
+    {PackRewardType::Coin, "Equipment_Grey"},
+    {PackRewardType::Diamond, "Equipment_Gold"},
+    {PackRewardType::BlueBottle, "Equipment_blue"},
+    {PackRewardType::RedBottle, "Equipment_Grey"},
+    {PackRewardType::YellowBottle, "Equipment_Grey"},
+    {PackRewardType::Key, "Equipment_Grey"},
+    {PackRewardType::Medal, "Equipment_Grey"},
 };
 
 constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "YellowBottle"};
@@ -88,7 +88,10 @@ std::string MailRewardHelper::GetRewardText(const MailAttachment& attachment)
 void MailRewardHelper::SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame)
 {
     const Look& look = LookOf(type);
-    AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(look.icon), icon);
+    const bool isMedal = look.type == PackRewardType::Medal;
+    AssetUtility::SetAttributeIcon(isMedal ? AssetUtility::GetCardAttributeAsset("Medal")
+                                           : PackRewards::PictureOf(look.type),
+                                   icon);
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(look.frame), frame);
 }
 
