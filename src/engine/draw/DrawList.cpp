@@ -107,11 +107,10 @@ void DrawList::Triangles(const Texture& texture, std::span<const Corner> corners
 
 void DrawList::Add(const Texture& texture, const SDL_Vertex* corners, int count, const int* indices, int indexCount)
 {
-    Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+    Rect bounds = Nowhere;
     for (int i = 0; i < count; ++i) {
         const SDL_FPoint at = corners[i].position;
-        bounds.min = {std::min(bounds.min.x, at.x), std::min(bounds.min.y, at.y)};
-        bounds.max = {std::max(bounds.max.x, at.x), std::max(bounds.max.y, at.y)};
+        Extend(bounds, {{at.x, at.y}, {at.x, at.y}});
     }
     const Rect visible = m_Clipping ? m_Clip : Rect{{0, 0}, {m_Width, m_Height}};
     if (!bounds.Overlaps(visible))

@@ -67,10 +67,12 @@ public:
     size_t TriangleCount() const;
 
 private:
+    static constexpr Rect Nowhere{{1e9f, 1e9f}, {-1e9f, -1e9f}}; // to be extended
+
     // Where a batch lies: within these bounds, in pixels, and in these cells of a grid over the window.
     struct Coverage
     {
-        Rect bounds{{1e9f, 1e9f}, {-1e9f, -1e9f}};
+        Rect bounds = Nowhere;
         std::array<uint64_t, 128> rows{};
 
         bool Touches(const Coverage& other) const;
