@@ -9,11 +9,15 @@ namespace Corvane
 class PrizeName : public engine::Component
 {
 public:
-    void Describe(engine::Fields& f) override { f("prize", prize); }
-    void OnCreated() override { Object().Get<engine::Text>()->SetContent(PackRewards::NameOf(prize)); }
+    void Describe(engine::Fields& f) override { f.Optional("prize", prize); }
+    void OnCreated() override
+    {
+        if (!prize.empty())
+            Object().Get<engine::Text>()->SetContent(PackRewards::NameOf(prize));
+    }
 
 private:
-    std::string prize;
+    std::string prize; // none: whoever fills the place names it
 };
 
 REGISTER_COMPONENT(PrizeName);
