@@ -56,14 +56,13 @@ Source SeasonTrack(const std::filesystem::path& tables, Shopper shopper)
 // --- the dungeons ---------------------------------------------------------------------------------------------------
 
 // He tries the next level as soon as he is strong enough. `reach` is what somebody without collections can win, as real
-// battles show. A film opens the door without a key.
+// battles show.
 template <class Row>
-Source Ladder(std::string name, SystemOpenId feature, const std::filesystem::path& tables, bool hasFilms, double reach,
+Source Ladder(std::string name, SystemOpenId feature, const std::filesystem::path& tables, int battles, double reach,
               bool canRepeat, Prize (*rewardOf)(const Row&))
 {
     framework::DataTable<Row> ladder;
     Read(ladder, tables);
-    const int battles = KeysADay + (hasFilms ? FilmsADay : 0);
     return {std::move(name), feature, Daily,
             [ladder = std::move(ladder), battles, reach, canRepeat, rewardOf, level = 0](const Moment& now) mutable {
                 Prizes prizes;
@@ -155,19 +154,20 @@ Source Feast(const std::filesystem::path& tables, Shopper shopper)
 
 std::vector<Source> ReadEvents(const std::filesystem::path& tables, Shopper shopper)
 {
-    // Whoever watches none has tickets for some, and spends them where diamonds are.
-    const bool watchesFilms = shopper == Shopper::Always;
+    // A film opens a dungeon without a key. Whoever watches none has tickets for some, and spends them where diamonds are.
+    constexpr int withFilms = KeysADay + FilmsADay;
+    const int battles = shopper == Shopper::Always ? withFilms : KeysADay;
     return {
         SeasonTrack(tables, shopper),
-        Ladder<DRZombieRush>("zombie dungeon", SystemOpenId::Activity, tables, true, 1.4, true,
+        Ladder<DRZombieRush>("zombie dungeon", SystemOpenId::Activity, tables, withFilms, 1.4, true,
                              [](const DRZombieRush& row) {
                                  return Prize{"Diamond", row.Award};
                              }),
-        Ladder<DRRomeRush>("Rome dungeon", SystemOpenId::RomeRush, tables, watchesFilms, 1.4, false,
+        Ladder<DRRomeRush>("Rome dungeon", SystemOpenId::RomeRush, tables, battles, 1.4, false,
                            [](const DRRomeRush& row) {
                                return Prize{"RedBottle", row.Award};
                            }),
-        Ladder<DRBossRush>("boss dungeon", SystemOpenId::BossRush, tables, watchesFilms, 1.05, true,
+        Ladder<DRBossRush>("boss dungeon", SystemOpenId::BossRush, tables, battles, 1.05, true,
                            [](const DRBossRush& row) {
                                return Prize{"CommonEquipment", row.AwardEquip};
                            }),
