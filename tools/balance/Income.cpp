@@ -260,10 +260,8 @@ private:
     {
         Prizes prizes = Row(Shop::StarterPack);
         for (const YAML::Node& slot : Find(m_Screens / "StarterPackForm.yaml", "use", "StarterSlot")) {
-            std::string kind = slot["gives"].as<std::string>();
-            if (kind == "Card")
-                kind += slot["components"]["StarterPackItem"]["packRewardTypeId"].as<std::string>();
-            prizes.push_back({std::move(kind), slot["count"].as<int>()});
+            const YAML::Node kind = slot["prize"] ? slot["prize"] : slot["gives"]; // a card tells its number too
+            prizes.push_back({kind.as<std::string>(), slot["count"].as<int>()});
         }
         return Once("starter pack", SystemOpenId::StarterPack, std::move(prizes));
     }
