@@ -9,7 +9,6 @@
 #include "state/SavedEntries.h"
 
 #include <algorithm>
-#include <map>
 #include <set>
 #include <span>
 #include <yaml-cpp/yaml.h>
@@ -268,14 +267,9 @@ private:
 
     Source FeastPack() const
     {
-        static const std::map<std::string, std::string> kinds{{"equip515", "HeroEquipment515"},
-                                                              {"diamond", "Diamond"},
-                                                              {"kingExp", "Kingexp"},
-                                                              {"yellowBottle", "YellowBottle"}};
         Prizes prizes = Row(Shop::ChristmasEven);
-        for (const YAML::Node& slot : Find(m_Screens / "ChristmasOfferForm.yaml", "gives"))
-            if (const auto kind = kinds.find(slot["gives"].as<std::string>()); kind != kinds.end())
-                prizes.push_back({kind->second, slot["amount"].as<int>()});
+        for (const YAML::Node& slot : Find(m_Screens / "ChristmasOfferForm.yaml", "use", "CampaignRow"))
+            prizes.push_back({slot["prize"].as<std::string>(), slot["amount"].as<int>()});
         return Once("pack of the feast", SystemOpenId::ChristmasAct, std::move(prizes));
     }
 
