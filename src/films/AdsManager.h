@@ -54,7 +54,6 @@ public:
     void SetAdInit(bool done) { m_AdInit = done; }
     bool AdLoadedStatus() const { return m_AdLoadedStatus; }
     RewardType CurRewardType() const { return m_CurRewardType; }
-    void SetCurRewardType(RewardType type) { m_CurRewardType = type; }
 
     void LoadAd();
     void DestroyAd();

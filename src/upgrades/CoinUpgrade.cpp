@@ -12,10 +12,6 @@
 
 namespace Corvane
 {
-namespace
-{
-
-} // namespace
 
 void CoinUpgrade::Describe(engine::Fields& f)
 {

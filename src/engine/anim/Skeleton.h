@@ -49,7 +49,6 @@ public:
     // None when the figure has no such movement: that is an answer, not a failure.
     std::shared_ptr<SkeletonTrack> Play(std::string_view animation, bool loop);
     const std::shared_ptr<SkeletonTrack>& Track() const { return m_Track; }
-    void ClearTrack() { m_Track.reset(); }
     void StandStill(); // all bones back to where they rest
     void Apply();      // shows the present moment of the track at once, and not only with the next frame
 

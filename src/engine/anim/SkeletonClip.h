@@ -29,7 +29,6 @@ public:
     SkeletonPose() = default;
     explicit SkeletonPose(size_t bones) : m_Bones(bones), m_Values(bones * Channels) {}
 
-    size_t BoneCount() const { return m_Bones; }
     float* Row(Channel channel) { return m_Values.data() + channel * m_Bones; }
     const float* Row(Channel channel) const { return m_Values.data() + channel * m_Bones; }
     float* Values() { return m_Values.data(); }

@@ -52,7 +52,6 @@ public:
 
     const std::vector<SkeletonBone>& Bones() const { return m_Bones; }
     const std::vector<SkeletonSlot>& Slots() const { return m_Slots; } // from back to front
-    const std::vector<SkeletonClip>& Clips() const { return m_Clips; }
     const SkeletonClip* FindClip(std::string_view name) const; // none when it is missing
 
     const SkeletonPose& Rest() const { return m_Rest; }

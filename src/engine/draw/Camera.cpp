@@ -46,10 +46,4 @@ Vec3 Camera::ScreenToWorld(Vec3 pixels) const
             Object().Position().z + pixels.z};
 }
 
-Vec2 Camera::WorldToViewport(Vec3 world) const
-{
-    const Vec3 pixels = WorldToScreen(world);
-    return {pixels.x / static_cast<float>(Window::Width()), pixels.y / static_cast<float>(Window::Height())};
-}
-
 } // namespace engine

@@ -26,7 +26,6 @@ public:
 
     Vec3 WorldToScreen(Vec3 world) const;     // pixels from the bottom left; z is the distance
     Vec3 ScreenToWorld(Vec3 pixels) const;
-    Vec2 WorldToViewport(Vec3 world) const;   // shares of the window from the bottom left
 
     // Raised before each drawing of the main camera.
     static inline Event<> OnBeforeDraw;

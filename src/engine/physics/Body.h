@@ -18,7 +18,6 @@ public:
     void SetMass(float mass) { m_Mass = mass; }
 
     // One that is not simulated neither moves nor pushes.
-    bool IsSimulated() const { return m_Simulated; }
     void SetSimulated(bool simulated) { m_Simulated = simulated; }
 
     void Describe(Fields& f) override;

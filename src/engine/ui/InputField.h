@@ -21,7 +21,6 @@ public:
     const std::string& Content() const { return m_Content; }
     void SetContent(std::string content);
 
-    bool IsReadOnly() const { return m_ReadOnly; }
     void SetReadOnly(bool readOnly) { m_ReadOnly = readOnly; }
 
     bool IsHidden() const { return m_Hidden; } // a password, which shows as dots

@@ -14,7 +14,6 @@ class Layout : public Component
 public:
     float Spacing() const { return m_Spacing; }
     float TopMargin() const { return m_Top; }
-    float BottomMargin() const { return m_Bottom; }
 
     // Along the row: margins, children and the spaces between them.
     float ContentLength() const;
