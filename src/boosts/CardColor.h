@@ -1,12 +1,9 @@
 #pragma once
 
-#include <array>
-#include <string_view>
-
 namespace Corvane
 {
 
-// How rare a card is.
+// How rare a card is. The tables have the names.
 enum class CardColor
 {
     Orange,
@@ -14,8 +11,5 @@ enum class CardColor
     Blue,
     Gray,
 };
-
-// In the order of CardColor, as the tables have them
-constexpr std::array<std::string_view, 4> CardColorNames = {"Orange", "Purple", "Blue", "Gray"};
 
 } // namespace Corvane

@@ -2,6 +2,7 @@
 
 #include "boosts/CardColor.h"
 #include "boosts/Chance.h"
+#include "engine/base/EnumNames.h"
 
 #include <array>
 #include <vector>
@@ -17,7 +18,7 @@ struct CardBuyLevel
     float Gray = 0, Blue = 0, Purple = 0, Orange = 0;
 };
 
-using CardsByColor = std::array<std::vector<int>, CardColorNames.size()>; // their ids
+using CardsByColor = std::array<std::vector<int>, engine::EnumNames::Count<CardColor>()>; // their ids
 
 // What the player owns when a batch begins. It decides all draws of the batch.
 struct CardsBefore

@@ -2,18 +2,19 @@
 
 #include "boosts/CollectionRules.h"
 #include "datatables/ProgressionTables.h"
+#include "engine/base/EnumNames.h"
 
 namespace Corvane
 {
 
 std::optional<CardDO> CardDO::Read(const DRCardHero& row)
 {
-    const auto color = std::ranges::find(CardColorNames, row.Color);
-    if (color == CardColorNames.end())
+    const auto color = engine::EnumNames::Find<CardColor>(row.Color);
+    if (!color)
         return {};
     CardDO card{
         .CardId = row.Id,
-        .Color = static_cast<CardColor>(color - CardColorNames.begin()),
+        .Color = *color,
         .Rarity = row.Rarity,
         .Name = row.Name,
         .Description = row.Description,

@@ -4,6 +4,7 @@
 #include "core/reports/AdRevenueInfo.h"
 #include "core/reports/FirebaseEventLogger.h"
 #include "core/reports/SysEventLogger.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Store.h"
 #include "engine/scene/World.h"
@@ -13,7 +14,6 @@
 #include "state/Deeds.h"
 
 #include <algorithm>
-#include <array>
 #include <cctype>
 
 namespace Corvane
@@ -76,23 +76,9 @@ void BookExtras(AdsManager::RewardType type)
 
 } // namespace
 
-const std::string& AdsManager::NameOf(RewardType type)
+std::string AdsManager::NameOf(RewardType type)
 {
-    static const std::array<std::string, 14> s_Names = {"None",
-                                                        "Banner",
-                                                        "Interstitial",
-                                                        "InterstitialRewarded",
-                                                        "BattleFoodRewarded",
-                                                        "BattleBuffRewarded",
-                                                        "ShopRewarded",
-                                                        "DoubleCoinRewarded",
-                                                        "KeysRewarded",
-                                                        "KeysRomeRewarded",
-                                                        "KeysBossRewarded",
-                                                        "WheelSpin",
-                                                        "ChristmasReward",
-                                                        "IdleReward"};
-    return s_Names.at(static_cast<size_t>(type));
+    return std::string(engine::EnumNames::Of(type));
 }
 
 AdsManager& AdsManager::Instance()

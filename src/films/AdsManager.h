@@ -38,7 +38,7 @@ public:
         ChristmasReward,
         IdleReward,
     };
-    static const std::string& NameOf(RewardType type);
+    static std::string NameOf(RewardType type);
 
     static inline engine::Event<const std::string&> ActRewardedAdsSuc; // the name of the reward
     static inline engine::Event<bool> ActRewardedAdsLoaded;            // false: it is used up, or was never any good

@@ -102,9 +102,8 @@ public:
     {
         static const std::string members = [] {
             std::string names;
-            for (size_t i = 0; i < engine::EnumNames::Count<E, First>(); ++i)
-                if (const auto name = engine::EnumNames::OfBlocks<First>(static_cast<E>(First + i));
-                    name != "None" && name != "Count")
+            for (const std::string_view name : engine::EnumNames::Names<E, First>())
+                if (name != "None" && name != "Count")
                     names += (names.empty() ? "" : " ") + std::string(name);
             return names;
         }();

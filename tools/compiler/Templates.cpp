@@ -1,7 +1,9 @@
 #include "compiler/Inventory.h"
 #include "compiler/Job.h"
 #include "compiler/Yaml.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Json.h"
+#include "engine/draw/Layer.h"
 
 #include <algorithm>
 #include <cctype>
@@ -539,10 +541,10 @@ private:
 
     void SetLayer(Object& object, const Value& value)
     {
-        static const std::vector<std::string> s_Layers = {"Map",         "Buildings", "Units",   "Bars",
-                                                          "Projectiles", "Effects",   "Numbers", "Suns"};
-        if (std::ranges::find(s_Layers, value.node.Scalar()) == s_Layers.end())
-            Fail(value, fmt::format("a layer is one of {}", fmt::join(s_Layers, ", ")));
+        using engine::EnumNames;
+        using engine::Layer;
+        if (!EnumNames::Find<Layer>(value.node.Scalar()))
+            Fail(value, fmt::format("a layer is one of {}", fmt::join(EnumNames::Names<Layer>(), ", ")));
         else if (!object.components.contains("SpriteRenderer"))
             Fail(value, "`layer` goes with `sprite`; other components have a field of that name");
         else

@@ -13,6 +13,7 @@
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "datatables/BattleTables.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
@@ -20,7 +21,6 @@
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 
 using namespace engine;
@@ -29,9 +29,6 @@ namespace Corvane
 {
 namespace
 {
-
-constexpr std::array<std::string_view, 12> AttackTypeNames = {
-    "Stick", "Javelin", "Axe", "Arrow", "Crossbow", "Gun", "LongGun", "Cannon", "Gatling", "Tank", "PulseGun", "Laser"};
 
 constexpr float MassWalk = 10, MassAttack = 100;
 constexpr float RangedMassFactor = 4;
@@ -73,17 +70,16 @@ struct Booking
 
 void BaseCharacter::Describe(Fields& f)
 {
-    std::string type(AttackTypeNames[static_cast<size_t>(atkType)]);
+    std::string type(EnumNames::Of(atkType));
     f("atkType", type);
     f("weaponId", weaponId);
     f("searchRadius", searchRadius);
     f("movementSpeed", movementSpeed);
     f("attackSpeed", attackSpeed);
-    const auto name = std::ranges::find(AttackTypeNames, type);
-    if (name == AttackTypeNames.end())
-        Log::Warning("There is no atkType '{0}'.", type);
+    if (const auto known = EnumNames::Find<AttackType>(type))
+        atkType = *known;
     else
-        atkType = static_cast<AttackType>(name - AttackTypeNames.begin());
+        Log::Warning("There is no atkType '{0}'.", type);
 }
 
 void BaseCharacter::OnCreated()

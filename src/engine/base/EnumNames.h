@@ -49,14 +49,22 @@ public:
     }
 
     // "Defeat" and "DEFEAT" are the same then.
-    template <class E>
+    template <class E, size_t First = 0>
     static constexpr std::optional<E> FindAnyCase(std::string_view name)
     {
         const auto small = [](char letter) { return letter >= 'A' && letter <= 'Z' ? letter - 'A' + 'a' : letter; };
-        for (size_t i = 0; i < All<E>.size(); ++i)
-            if (std::ranges::equal(All<E>[i], name, {}, small, small))
-                return static_cast<E>(i);
+        const auto& all = All<E, First>;
+        for (size_t i = 0; i < all.size(); ++i)
+            if (std::ranges::equal(all[i], name, {}, small, small))
+                return static_cast<E>(First + i);
         return {};
+    }
+
+    // All of them, in order.
+    template <class E, size_t First = 0>
+    static constexpr const auto& Names()
+    {
+        return All<E, First>;
     }
 
     template <class E, size_t First = 0>

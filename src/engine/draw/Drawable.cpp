@@ -1,5 +1,6 @@
 #include "engine/draw/Drawable.h"
 
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 
@@ -44,14 +45,12 @@ void Drawable::OnDisabled()
 
 void Drawable::DescribeLayer(Fields& f)
 {
-    static constexpr std::string_view names[] = {"Map",         "Buildings", "Units",   "Bars",
-                                                 "Projectiles", "Effects",   "Numbers", "Suns"};
     std::string name;
     f("layer", name);
     if (name.empty())
         return;
-    if (const auto found = std::ranges::find(names, name); found != std::end(names))
-        m_Layer = static_cast<Layer>(found - names);
+    if (const auto layer = EnumNames::Find<Layer>(name))
+        m_Layer = *layer;
     else
         Log::Warning("There is no layer '{0}'.", name);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/DrawList.h"
+#include "engine/draw/Layer.h"
 #include "engine/scene/Component.h"
 
 #include <span>
@@ -8,19 +9,6 @@
 
 namespace engine
 {
-
-// World objects draw layer by layer, and within a layer the far ones (larger z) first.
-enum class Layer : uint8_t
-{
-    Map,
-    Buildings,
-    Units,
-    Bars,
-    Projectiles,
-    Effects,
-    Numbers,
-    Suns,
-};
 
 // A component that can be seen. Below a screen canvas the order of the tree decides; in the world layer and depth do.
 class Drawable : public Component
