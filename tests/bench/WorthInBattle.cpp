@@ -227,7 +227,7 @@ void Run(std::vector<std::string_view> arguments)
     std::vector<Row> rows{{"without", setup}};
     if (isCards) {
         for (const int id : ids) {
-            rows.push_back({fmt::format("card {}", BattleBuffTypeNames.at(static_cast<size_t>(id))), setup});
+            rows.push_back({fmt::format("card {}", engine::EnumNames::Of(static_cast<BattleBuffType>(id))), setup});
             rows.back().setup.card = id * 10 + static_cast<int>(BattleBuffQuality::Blue);
         }
         Print(rows);

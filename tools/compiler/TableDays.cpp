@@ -194,26 +194,27 @@ void CheckStories(const TableSet& t)
 
 void CheckBattleBuffs(const TableSet& t)
 {
-    // The very first choice offers only what the skills 1 to 8 do.
-    static constexpr std::string_view firstPool = " DecoyMelee DecoyRanged DecoyKnight Freeze Meteors Shockwave Buff "
-                                                  "Morale Push Recover DecoySiege DecoyBallista ";
-
     std::map<std::string, int> weights;
+    std::set<BattleBuffType> first; // the very first choice offers only what the skills 1 to 8 do
     for (const DRBattleBuff& buff : t.Rows<DRBattleBuff>()) {
         t.ExpectMemberOf<BattleBuffType>(buff, "BuffType", buff.BuffType);
         t.ExpectMemberOf<BattleBuffQuality, 1>(buff, "Quality", buff.Quality);
+        const auto type = engine::EnumNames::Find<BattleBuffType>(buff.BuffType).value_or(BattleBuffType::None);
         t.ExpectText(buff, "BuffType", "Battle_Buff_Name_" + buff.BuffType);
+        t.ExpectText(buff, "BuffType",
+                     (IsDecoyBuffType(type) ? "Battle_Buff_Summon_" : "Battle_Buff_Info_") + buff.BuffType);
         t.ExpectPicture(buff, "Icon", "UI/Upgrade/" + buff.Icon);
-        if (buff.IsEnabled)
-            weights[buff.BuffType] += std::max(1, buff.Weight);
+        if (!buff.IsEnabled)
+            continue;
+        weights[buff.BuffType] += std::max(1, buff.Weight);
+        if (GetLinkedSkillId(type) >= 1 && GetLinkedSkillId(type) <= 8)
+            first.insert(type);
     }
-    int first = 0;
-    for (const auto& [type, weight] : weights) {
-        first += firstPool.find(" " + type + " ") != std::string_view::npos;
+    for (const auto& [type, weight] : weights)
         t.Expect(weight == weights.begin()->second, t.Rows<DRBattleBuff>().back(),
                  "{} and {} have different sums of Weight, so one comes more often", type, weights.begin()->first);
-    }
-    t.Expect(first >= 3, t.Rows<DRBattleBuff>().back(), "the first choice has {} types to offer, not 3", first);
+    t.Expect(first.size() >= 3, t.Rows<DRBattleBuff>().back(), "the first choice has {} types to offer, not 3",
+             first.size());
 
     for (const DRBattleBuffTrigger& trigger : t.Rows<DRBattleBuffTrigger>()) {
         t.Expect(trigger.TriggerPercent >= 1 && trigger.TriggerPercent <= 80, trigger,

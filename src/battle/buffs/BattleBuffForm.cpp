@@ -48,9 +48,10 @@ std::string Short(double value)
     return fmt::format("{}", std::nearbyint(value * 100) / 100);
 }
 
-std::string Localized(std::string_view kind, std::string_view name)
+std::string Localized(std::string_view kind, BattleBuffType type)
 {
-    const std::string text = GameEntry::Localization->GetString(fmt::format("Battle_Buff_{}_{}", kind, name));
+    const std::string text =
+        GameEntry::Localization->GetString(fmt::format("Battle_Buff_{}_{}", kind, engine::EnumNames::Of(type)));
     return LocalStringUtils::RemoveNoKeyPrefix(text);
 }
 
@@ -418,17 +419,16 @@ GuideWithMaskParams BattleBuffForm::GuideToRefresh()
 
 std::string BattleBuffForm::GetBuffDisplayName(BattleBuffType type)
 {
-    return Localized("Name", BattleBuffTypeNames[static_cast<size_t>(type)]);
+    return Localized("Name", type);
 }
 
 std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
 {
     using Type = BattleBuffType;
-    const std::string key =
-        fmt::format("Battle_Buff_Info_{}", BattleBuffTypeNames[static_cast<size_t>(option.BuffType)]);
     const auto text = [](const std::string& key, const auto&... values) {
         return LocalStringUtils::RemoveNoKeyPrefix(GameEntry::Localization->GetString(key, values...));
     };
+    const std::string key = fmt::format("Battle_Buff_Info_{}", engine::EnumNames::Of(option.BuffType));
     const std::string factor = Short(std::max(0.0, option.Value * 100.0));
     switch (option.BuffType) {
     case Type::DecoyMelee:
@@ -437,7 +437,7 @@ std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
     case Type::DecoySiege:
     case Type::DecoyBallista:
         return text("Battle_Buff_Info_Decoy", option.Param1,
-                    Localized("Summon", BattleBuffTypeNames[static_cast<size_t>(option.BuffType)]),
+                    Localized("Summon", option.BuffType),
                     Short(BattleBuffQualityPower::GetMult(option) * 100.0));
     case Type::AddFood:
     case Type::Necromancy:

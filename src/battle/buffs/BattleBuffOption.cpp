@@ -4,30 +4,9 @@
 #include "engine/base/Log.h"
 
 #include <algorithm>
-#include <cctype>
 
 namespace Corvane
 {
-namespace
-{
-
-constexpr std::array<std::string_view, 5> QualityNames = {"", "Green", "Blue", "Purple", "Gold"};
-
-// The place of a name, whatever its case, or 0 with a warning.
-template <size_t Count>
-int Parse(std::string_view name, const std::array<std::string_view, Count>& names, std::string_view what)
-{
-    const auto isSame = [](char a, char b) {
-        return std::tolower(static_cast<unsigned char>(a)) == std::tolower(static_cast<unsigned char>(b));
-    };
-    for (size_t i = 0; i < Count; ++i)
-        if (!name.empty() && std::ranges::equal(name, names[i], isSame))
-            return static_cast<int>(i);
-    engine::Log::Warning("BattleBuff: there is no {0} '{1}'.", what, name);
-    return 0;
-}
-
-} // namespace
 
 BattleBuffOption BattleBuffOption::Create(const DRBattleBuff& row)
 {
@@ -58,13 +37,18 @@ BattleBuffOption BattleBuffOption::CreateRuntimeClone(const BattleBuffOption& ro
 
 BattleBuffType BattleBuffOption::ParseBuffType(std::string_view name)
 {
-    return static_cast<BattleBuffType>(Parse(name, BattleBuffTypeNames, "type"));
+    if (const auto type = engine::EnumNames::FindAnyCase<BattleBuffType>(name))
+        return *type;
+    engine::Log::Warning("BattleBuff: there is no type '{0}'.", name);
+    return BattleBuffType::None;
 }
 
 BattleBuffQuality BattleBuffOption::ParseQuality(std::string_view name)
 {
-    const int quality = Parse(name, QualityNames, "quality");
-    return quality ? static_cast<BattleBuffQuality>(quality) : BattleBuffQuality::Green;
+    if (const auto quality = engine::EnumNames::FindAnyCase<BattleBuffQuality, 1>(name))
+        return *quality;
+    engine::Log::Warning("BattleBuff: there is no quality '{0}'.", name);
+    return BattleBuffQuality::Green;
 }
 
 } // namespace Corvane

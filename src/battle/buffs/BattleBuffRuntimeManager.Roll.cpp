@@ -30,7 +30,7 @@ bool IsForNewbies(BattleBuffType type)
 {
     const int min = GameEntry::Setting->GetInt(SettingNewbieSkillMin, 1);
     const int max = GameEntry::Setting->GetInt(SettingNewbieSkillMax, 8);
-    const int skill = BattleBuffRuntimeManager::GetLinkedSkillId(type);
+    const int skill = GetLinkedSkillId(type);
     return skill >= std::min(min, max) && skill <= std::max(min, max);
 }
 
@@ -42,13 +42,6 @@ std::string Today()
 } // namespace
 
 // --- catalogue ------------------------------------------------------------------------------------------------------
-
-int BattleBuffRuntimeManager::GetLinkedSkillId(BattleBuffType type)
-{
-    static constexpr std::array skills = {-1, 3, 3, 3,  1,  6,  2,  5,  4,  7,  0,  8,
-                                          3,  3, 9, 10, 11, 12, 13, 14, 15, 16, 17, 18};
-    return skills[static_cast<size_t>(type)];
-}
 
 void BattleBuffRuntimeManager::RebuildBuffTypeCaches(Options rows)
 {

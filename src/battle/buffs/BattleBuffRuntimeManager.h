@@ -25,7 +25,7 @@ public:
 
     static inline bool IsBattleBuffFeatureEnabled = true;
     static inline engine::Event<const Options&> OnBuffOptionsReady; // the offer is new
-    static inline engine::Event<int> OnSkillCast;                   // a card casts it, 0 to 17
+    static inline engine::Event<int> OnSkillCast;                   // a SkillType: a card casts it
 
     // --- battle -----------------------------------------------------------------------------------------------------
 
@@ -83,9 +83,6 @@ public:
     static int GetPendingDecoySpawnCount() { return static_cast<int>(s_PendingDecoySpawns.size()); }
 
     // --- roll -------------------------------------------------------------------------------------------------------
-
-    // The skill that a card casts: 0 for food, -1 for none.
-    static int GetLinkedSkillId(BattleBuffType type);
 
     enum class BuffRollContext
     {

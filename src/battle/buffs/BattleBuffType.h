@@ -1,12 +1,13 @@
 #pragma once
 
-#include <array>
-#include <string_view>
+#include "engine/base/EnumNames.h"
+#include "skills/SkillType.h"
 
 namespace Corvane
 {
 
-// What a card of the buff choice does. The numbers stand in tables and reports.
+// What a card of the buff choice does. Its rows in the table BattleBuff bear the name, and so do its texts. Reports of
+// the cards stand in SysLogEnum::ActionType in the same order.
 enum class BattleBuffType
 {
     None,
@@ -35,10 +36,23 @@ enum class BattleBuffType
     Merge,
 };
 
-inline constexpr std::array<std::string_view, 24> BattleBuffTypeNames = {
-    "None",   "DecoyMelee", "DecoyRanged", "DecoyKnight", "Freeze",     "Meteors",       "Shockwave",  "Buff",
-    "Morale", "Push",       "AddFood",     "Recover",     "DecoySiege", "DecoyBallista", "Necromancy", "Missile",
-    "Chaos",  "Mine",       "Split",       "Heal",        "Petrify",    "BlackHole",     "Reflect",    "Merge"};
+constexpr bool IsDecoyBuffType(BattleBuffType type)
+{
+    using enum BattleBuffType;
+    return type == DecoyMelee || type == DecoyRanged || type == DecoyKnight || type == DecoySiege ||
+           type == DecoyBallista;
+}
+
+// The skill that a card casts, by its row in the table SkillInfo: 0 for a card that does something of its own.
+constexpr int GetLinkedSkillId(BattleBuffType type)
+{
+    if (type == BattleBuffType::None)
+        return -1;
+    if (IsDecoyBuffType(type))
+        return static_cast<int>(SkillType::Decoy) + 1;
+    const auto sameName = engine::EnumNames::Find<SkillType>(engine::EnumNames::Of(type));
+    return sameName ? static_cast<int>(*sameName) + 1 : 0;
+}
 
 enum class BattleBuffQuality
 {

@@ -2,6 +2,7 @@
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "collection/PlayerAttributeManager.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
 
@@ -10,7 +11,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int FirstSkillEffect = 90100, LastSkillType = 17;
+constexpr int FirstSkillEffect = 90100, LastSkillType = engine::EnumNames::Count<SkillType>() - 1;
 
 } // namespace
 

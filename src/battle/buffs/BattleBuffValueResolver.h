@@ -8,7 +8,7 @@ namespace Corvane
 // How strong a battle skill is, and how it looks and sounds: as the player has trained it, or as the card has it that
 // casts it right now. Ask before the first wait of a routine; later the card is forgotten.
 //
-// A skill type is 0 to 17, its effect 90100 + type.
+// The effect of a skill type is 90100 + type.
 class BattleBuffValueResolver
 {
 public:

@@ -8,6 +8,7 @@
 #include "battle/units/GFPlayerManager.h"
 #include "core/SoundExtension.h"
 #include "core/reports/SysEventLogger.h"
+#include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "skills/SkillType.h"
 #include "state/CurrencyManager.h"
@@ -32,29 +33,36 @@ void SpawnDecoys()
         PlayerManager::Instance()->SpawnPlayerPrefab(*decoy, i % 3);
 }
 
-const auto s_OfCards = BattleBuffRuntimeManager::OnSkillCast.Subscribe(&UseBattleSkill);
+void PlaySoundOf(SkillType skill)
+{
+    const int type = static_cast<int>(skill), sound = BattleBuffValueResolver::GetSoundId(type);
+    Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", type, sound);
+    SoundExtension::PlaySound(sound);
+}
 
-} // namespace
+void CastShockwave()
+{
+    const int soldiers = GFPlayerManager::PlayerCount();
+    Log::Info("GFPlayerManager.PlayerCount:{0}", soldiers);
+    if (soldiers < 1)
+        return;
+    if (BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(SkillType::Shockwave)))
+        return NewSkillsBattleSkill::CastBuffShockwave();
+    CurrencyManager::OnBattleSkillShockwave.Raise();
+    PlaySoundOf(SkillType::Shockwave);
+}
 
-void UseBattleSkill(int skillType)
+// Whatever returns at once plays its own sound.
+void Cast(SkillType skill)
 {
     using enum SkillType;
-    Log::Info("使用技能：{0}", skillType);
-    bool hasSound = true; // the later skills play their own
-    switch (static_cast<SkillType>(skillType)) {
+    using Skills = NewSkillsBattleSkill;
+    switch (skill) {
     case Freeze:
         CurrencyManager::OnBattleSkillFreeze.Raise();
         break;
-    case Shockwave: {
-        const int soldiers = GFPlayerManager::PlayerCount();
-        Log::Info("GFPlayerManager.PlayerCount:{0}", soldiers);
-        hasSound = soldiers >= 1 && !BattleBuffValueResolver::IsBuffCastingSkill(skillType);
-        if (hasSound)
-            CurrencyManager::OnBattleSkillShockwave.Raise();
-        else if (soldiers >= 1)
-            NewSkillsBattleSkill::CastBuffShockwave();
-        break;
-    }
+    case Shockwave:
+        return CastShockwave();
     case Decoy:
         SpawnDecoys();
         break;
@@ -63,9 +71,7 @@ void UseBattleSkill(int skillType)
         break;
     case Buff:
         ++CurrencyManager::Instance().buffs;
-        CurrencyManager::OnBattleSkillBuff.Raise();
-        hasSound = false;
-        break;
+        return CurrencyManager::OnBattleSkillBuff.Raise();
     case Meteors:
         CurrencyManager::OnBattleSkillMeteors.Raise();
         break;
@@ -78,23 +84,39 @@ void UseBattleSkill(int skillType)
     case Necromancy:
         NecromancyBattleSkill::Cast();
         break;
-    default: {
-        using Skills = NewSkillsBattleSkill;
-        constexpr void (*casts[])() = {Skills::CastMissile,   Skills::CastChaos,   Skills::CastMine,
-                                       Skills::CastSplit,     Skills::CastHeal,    Skills::CastPetrify,
-                                       Skills::CastBlackHole, Skills::CastReflect, Skills::CastMerge};
-        const int later = skillType - static_cast<int>(Missile);
-        if (later < 0 || later >= std::ssize(casts))
-            return;
-        casts[later]();
-        hasSound = false;
+    case Missile:
+        return Skills::CastMissile();
+    case Chaos:
+        return Skills::CastChaos();
+    case Mine:
+        return Skills::CastMine();
+    case Split:
+        return Skills::CastSplit();
+    case Heal:
+        return Skills::CastHeal();
+    case Petrify:
+        return Skills::CastPetrify();
+    case BlackHole:
+        return Skills::CastBlackHole();
+    case Reflect:
+        return Skills::CastReflect();
+    case Merge:
+        return Skills::CastMerge();
     }
-    }
-    if (hasSound) {
-        const int sound = BattleBuffValueResolver::GetSoundId(skillType);
-        Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", skillType, sound);
-        SoundExtension::PlaySound(sound);
-    }
+    PlaySoundOf(skill);
+}
+
+const auto s_OfCards = BattleBuffRuntimeManager::OnSkillCast.Subscribe(&UseBattleSkill);
+
+} // namespace
+
+void UseBattleSkill(int skillType)
+{
+    Log::Info("使用技能：{0}", skillType);
+    const auto skill = static_cast<SkillType>(skillType);
+    if (engine::EnumNames::Of(skill).empty())
+        return;
+    Cast(skill);
     const CurrencyManager& store = CurrencyManager::Instance();
     SysEventLogger::LogEvent(
         SysLogEnum::FunctionNameFirst::Battle,

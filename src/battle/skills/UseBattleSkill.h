@@ -3,7 +3,7 @@
 namespace Corvane
 {
 
-// Casts a skill, 0 to 17, whoever wants it: the player's button or a card.
+// Casts a skill by its SkillType, whoever wants it: the player's button or a card.
 void UseBattleSkill(int skillType);
 
 } // namespace Corvane

@@ -107,12 +107,12 @@ TEST_F(Choice, ShowsNewPlayersTheFirstSkillsOnce)
 {
     Kill(25);
     for (const BattleBuffOption& card : Runtime::CurrentOptions())
-        EXPECT_TRUE(Runtime::GetLinkedSkillId(card.BuffType) >= 1 && Runtime::GetLinkedSkillId(card.BuffType) <= 8);
+        EXPECT_TRUE(GetLinkedSkillId(card.BuffType) >= 1 && GetLinkedSkillId(card.BuffType) <= 8);
     Choose();
     std::set<int> skills;
     for (int i = 0; i < 30; ++i)
         for (const BattleBuffOption& card : Runtime::BuildBattleBuffOptions(3, Runtime::BuffRollContext::InitialOpen))
-            skills.insert(Runtime::GetLinkedSkillId(card.BuffType));
+            skills.insert(GetLinkedSkillId(card.BuffType));
     EXPECT_GT(skills.size(), 10u);
 }
 

@@ -3,7 +3,9 @@
 #include "battle/buffs/BattleBuffForm.h"
 #include "battle/buffs/BattleBuffQualityPower.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
+#include "core/reports/SysLogEnumNames.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <map>
 #include <set>
@@ -80,6 +82,14 @@ TEST(Roll, HasTheUsualChancesWhenAStageNamesNone)
     EXPECT_NEAR(rolled[Quality::Blue], 7600, 200);
     EXPECT_NEAR(rolled[Quality::Purple], 600, 100);
     EXPECT_NEAR(rolled[Quality::Gold], 30, 25);
+}
+
+TEST(Card, IsReportedByItsTypeAndQuality)
+{
+    for (size_t type = 1; type < engine::EnumNames::Count<BattleBuffType>(); ++type)
+        for (const auto& [quality, name] : {std::pair(Quality::Green, "Green"), {Quality::Gold, "Gold"}})
+            EXPECT_EQ(NameOf(BattleBuffForm::GetBattleBuffActionType(Type(type), quality)),
+                      fmt::format("BattleBuff{}{}", engine::EnumNames::Of(Type(type)), name));
 }
 
 TEST(Card, ColoursEachFigureAsAWhole)
