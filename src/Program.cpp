@@ -63,5 +63,6 @@ void Program::End()
     GlyphAtlas::Close();
     Window::Close();
     services::ServerAnalytics::Close();
+    Corvane::StringCompressionHelper::OnFailure = nullptr;
     Store::Close();
 }

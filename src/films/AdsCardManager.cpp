@@ -4,6 +4,7 @@
 #include "core/LocalStringUtils.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
+#include "framework/Framework.h"
 #include "framework/settings/SettingComponent.h"
 #include "state/CurrencyManager.h"
 
@@ -13,6 +14,7 @@ namespace
 {
 
 int s_Question = 0; // the dialog that is open or on its way
+const auto s_ForgetWithRun = framework::Framework::OnShutdown.Subscribe([] { s_Question = 0; });
 
 // Two questions would spend two cards out of one.
 bool IsAsking()

@@ -17,6 +17,7 @@ public:
     static inline engine::Event<> OnTimeWanted; // somebody waits for it: the server is asked
 
     static void SetServerTime(const std::string& text);
+    static void ForgetServerTime() { s_ServerTime.reset(); } // a new process begins without it
     static bool IsTimeKnown() { return s_ServerTime.has_value(); }
 
     // The clock may differ by two hours. Before the first token it is trusted as long as there are no rankings.

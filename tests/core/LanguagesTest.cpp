@@ -173,8 +173,8 @@ class LateGame : public testing::TestWithParam<const char*>
 
 TEST_P(LateGame, HasRoomForWhatItSays)
 {
-    setenv("LANG", GetParam(), 1);
     Driver::Options options;
+    options.language = GetParam();
     options.server = options.utc; // what lasts until a day says how long
     for (int feature = 1; feature < 60; ++feature)
         options.open.push_back(feature);

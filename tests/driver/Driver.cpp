@@ -126,9 +126,11 @@ Driver::Driver(const Options& options)
         std::filesystem::remove_all(m_Folder);
     }
     setenv("SDL_AUDIODRIVER", "dummy", 0);
+    setenv("LANG", options.language.c_str(), 1);
     Log::SetLevel(std::getenv("PLAY_LOG") ? Log::Level::Info : Log::Level::Warning);
     Listen();
     Clock::Reset();
+    Corvane::ValidateManager::ForgetServerTime();
     Clock::SetZoneOffset(options.zone);
     Clock::SetUtc(options.utc);
     Reachability::Set(options.network);

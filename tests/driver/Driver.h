@@ -21,13 +21,14 @@ public:
         std::string data; // none: a new folder, removed at the end
         int width = 1080, height = 1920;
         uint64_t seed = 1;
-        double utc = 1799049600; // 2027-01-04 08:00
-        int zone = 0;            // seconds ahead of it
-        double server = 0;       // the time that our server has told; 0: it hasn't yet
+        double utc = 1799049600;          // 2027-01-04 08:00
+        int zone = 0;                     // seconds ahead of it
+        std::string language = "C.UTF-8"; // of the device, as LANG tells it; this one is English
+        double server = 0;                // the time that our server has told; 0: it hasn't yet
         bool network = true;
-        std::string services;    // the address of a server that really answers
-        std::vector<int> open;   // features of the table SystemOpen that need not be earned
-        bool newcomer = false;   // has seen neither the comic nor guides and stories, which come before everything else
+        std::string services;  // the address of a server that really answers
+        std::vector<int> open; // features of the table SystemOpen that need not be earned
+        bool newcomer = false; // has seen neither the comic nor guides and stories, which come before everything else
     };
 
     explicit Driver(const Options& options);

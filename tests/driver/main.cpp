@@ -31,6 +31,8 @@ Arguments Read(int count, char** values)
 {
     Arguments arguments;
     arguments.file = count > 1 ? values[1] : "";
+    if (const char* language = std::getenv("LANG"))
+        arguments.game.language = language;
     for (int i = 2; i + 1 < count; i += 2) {
         const std::string name = values[i], value = values[i + 1];
         if (name == "--data" || name == "--temporary-data")

@@ -13,9 +13,16 @@ namespace engine
 namespace
 {
 
+std::string s_Told;
+
 class Promises : public testing::Test
 {
 protected:
+    void SetUp() override
+    {
+        Clock::Reset();
+        s_Told.clear();
+    }
     void TearDown() override { World::Clear(); }
 
     static void Frame(double seconds = 0.1)
@@ -27,8 +34,6 @@ protected:
         World::EndFrame();
     }
 };
-
-std::string s_Told;
 
 struct Teller : Component
 {

@@ -35,11 +35,7 @@ protected:
         game.Until("StartBtn", 30);
         game.Wait(2);
     }
-    ~Rankings() override
-    {
-        ValidateManager::SetServerTime(""); // other tests have no server
-        std::filesystem::remove_all(folder);
-    }
+    ~Rankings() override { std::filesystem::remove_all(folder); }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
     // Of one kind, with what is in them: "1000 10 ".

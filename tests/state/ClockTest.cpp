@@ -23,7 +23,6 @@ class ClockTest : public StateTest
 {
 protected:
     ClockTest() { SetRankings(false); }
-    ~ClockTest() override { ValidateManager::SetServerTime(""); }
 
     void SetRankings(bool open) { SetTable<DRSystemOpen>({std::string("48\t\t0\t") + (open ? "0" : "1") + "\t0"}); }
 };

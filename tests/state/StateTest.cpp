@@ -8,6 +8,7 @@
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Saving.h"
 #include "engine/scene/World.h"
+#include "state/ValidateManager.h"
 
 #include <cmath>
 #include <fstream>
@@ -31,6 +32,7 @@ StateTest::StateTest()
     });
     engine::Reachability::Set(true);
     Clock::Reset();
+    ValidateManager::ForgetServerTime();
     Clock::SetZoneOffset(0);
     SetTime("2027-01-04T08:00:00Z");
     Begin();

@@ -6,6 +6,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "framework/Framework.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
@@ -29,6 +30,9 @@ void SaveSetting(const char* key, int value)
 }
 
 } // namespace
+
+const engine::Subscription BattleBuffRuntimeManager::s_ForgetWithRun =
+    framework::Framework::OnShutdown.Subscribe([] { s_IsInitialized = false; });
 
 void BattleBuffRuntimeManager::EnsureInitialized()
 {

@@ -142,8 +142,9 @@ private:
     static void ApplyOption(const BattleBuffOption& option);
     static void PrepareDecoySpawns(const BattleBuffOption& option);
 
-    // The catalogue is read once and outlives the tables.
+    // The catalogue is read once a run.
     static inline bool s_IsInitialized = false;
+    static const engine::Subscription s_ForgetWithRun;
     static inline Options s_AllOptions;
     static inline std::vector<BuffKind> s_Kinds; // in the order in which the table names them
     static inline std::vector<TriggerStageConfig> s_TriggerStages;

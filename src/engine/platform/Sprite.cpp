@@ -118,8 +118,6 @@ SpriteRef::~SpriteRef()
 
 void Sprites::Open()
 {
-    if (!s_Sprites.empty())
-        return;
     for (const std::string& asset : ListIndexes()) {
         try {
             ReadIndex(asset);
