@@ -90,7 +90,7 @@ AdsManager& AdsManager::Instance()
 
 bool AdsManager::IsAvailable()
 {
-    return !s_HasFailed || CurrencyManager::Instance().GetAdsCard() > 0;
+    return Instance().m_AdInit != Init::Failed || CurrencyManager::Instance().GetAdsCard() > 0;
 }
 
 void AdsManager::SetLoaded(bool loaded)
@@ -104,7 +104,7 @@ void AdsManager::SetLoaded(bool loaded)
 void AdsManager::LoadAd()
 {
     // The film that is on still owes its viewer the reward.
-    if (!m_AdInit || m_IsShowing)
+    if (!AdInit() || m_IsShowing)
         return;
     if (m_RewardedAd)
         DestroyAd();

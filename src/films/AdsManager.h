@@ -48,10 +48,19 @@ public:
 
     // Whether anything can be offered for a film: false only where there will be none, and no card to stand for one.
     static bool IsAvailable();
-    static void SetFailed(bool failed) { s_HasFailed = failed; }
 
-    bool AdInit() const { return m_AdInit; }
-    void SetAdInit(bool done) { m_AdInit = done; }
+    // The service is started once a run of the program, and again only after a failure.
+    enum class Init
+    {
+        None,
+        UnderWay,
+        Done,
+        Failed,
+    };
+    bool CanInit() const { return m_AdInit == Init::None || m_AdInit == Init::Failed; }
+    bool AdInit() const { return m_AdInit == Init::Done; }
+    void SetAdInit(Init state) { m_AdInit = state; }
+
     bool AdLoadedStatus() const { return m_AdLoadedStatus; }
     RewardType CurRewardType() const { return m_CurRewardType; }
 
@@ -73,13 +82,12 @@ private:
     engine::Routine ReloadNextFrame();
 
     static inline engine::Ref<AdsManager> s_Instance;
-    static inline bool s_HasFailed = false;
 
     std::unique_ptr<services::RewardedAd> m_RewardedAd;
     RewardType m_CurRewardType = RewardType::None;
     int m_Request = 0; // the latest load
-    bool m_AdInit = false, m_AdLoadedStatus = false;
-    bool m_IsShowing = false;
+    Init m_AdInit = Init::None;
+    bool m_AdLoadedStatus = false, m_IsShowing = false;
 };
 
 } // namespace Corvane

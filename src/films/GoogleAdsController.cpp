@@ -53,7 +53,7 @@ void GoogleAdsController::InitializeGoogleMobileAdsConsent()
 
         // An answer of an earlier run still counts when the question can not be asked now.
         if (!self->_consentController->CanRequestAds())
-            return AdsManager::SetFailed(true);
+            return AdsManager::Instance().SetAdInit(AdsManager::Init::Failed);
         Log::Info("_consentController.CanRequestAds：InitializeGoogleMobileAds！！");
         self->InitializeGoogleMobileAds();
     });
@@ -61,22 +61,18 @@ void GoogleAdsController::InitializeGoogleMobileAdsConsent()
 
 void GoogleAdsController::InitializeGoogleMobileAds()
 {
-    if (_isInitialized)
+    using enum AdsManager::Init;
+    if (!AdsManager::Instance().CanInit())
         return Log::Info("return：_isInitialized.HasValue！！");
-    _isInitialized = false;
+    AdsManager::Instance().SetAdInit(UnderWay);
     Log::Info("Google Mobile Ads Initializing.");
     AdsService::Current->Initialize([](const std::optional<AdsService::Status>& status) {
-        AdsManager::SetFailed(!status);
-        if (!status) {
-            Log::Error("Google Mobile Ads initialization failed.");
-            _isInitialized.reset();
-            return;
-        }
+        AdsManager::Instance().SetAdInit(status ? Done : Failed);
+        if (!status)
+            return Log::Error("Google Mobile Ads initialization failed.");
         for (const auto& [adapter, state] : *status)
             Log::Info("Adapter {0} is {1}", adapter, state);
         Log::Info("Google Mobile Ads initialization complete.");
-        _isInitialized = true;
-        AdsManager::Instance().SetAdInit(true);
         AdsManager::Instance().LoadAd();
     });
 }

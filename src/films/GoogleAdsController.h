@@ -4,7 +4,6 @@
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,7 +17,7 @@ class GoogleAdsConsentController;
 class GoogleAdsController : public engine::Component
 {
 public:
-    void InitializeGoogleMobileAds(); // once a run of the program; again only after a failure
+    void InitializeGoogleMobileAds(); // unless it has happened already
     void InitializeGoogleMobileAdsConsent();
     void OpenAdInspector();
     void OpenPrivacyOptions();
@@ -30,10 +29,6 @@ private:
     engine::Routine AskForConsent();
 
     static inline const std::vector<std::string> TestDeviceIds; // none in a build that players get
-
-    // None: not started, or failed; false: under way; true: done. It outlives a restart of the game, as the service
-    // does.
-    static inline std::optional<bool> _isInitialized;
 
     engine::Ref<GoogleAdsConsentController> _consentController;
 };

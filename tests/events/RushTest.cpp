@@ -132,8 +132,6 @@ TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
     Store().RestoreZombieRushVideo(1);
     Store().AddZombieRushKeys(-Store().GetZombieRushKeys());
     Store().AddAdsCard(1);
-    AdsManager::Instance().SetAdInit(true); // as the first run in this process has done
-    AdsManager::Instance().LoadAd();
     game.Until([] { return AdsManager::Instance().AdLoadedStatus(); }, 10, "there is no film");
     Open("ZombieRush/Offer", "ZombieRushForm");
     const auto* start = game.Find("ZombieRushForm/m_EnterButton")->Get<engine::Image>();

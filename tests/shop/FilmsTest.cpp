@@ -90,7 +90,7 @@ class Films : public Script, public MainScreen
 protected:
     Films()
     {
-        Ads().SetAdInit(true);
+        Ads().SetAdInit(AdsManager::Init::Done);
         Ads().LoadAd();
         m_Listener = AdsManager::ActRewardedAdsSuc.Subscribe([this](const std::string& name) { paid.push_back(name); });
     }
