@@ -195,13 +195,11 @@ DrawList::Batch& DrawList::BatchFor(const Texture& texture, const Rect& bounds)
         return false;
     };
 
-    Batch* batch = nullptr;
+    Batch* batch = nullptr; // the earliest possible, so that what follows finds the way free
     for (size_t back = 1; back <= std::min(m_Used, LookBack); ++back) {
         Batch& earlier = *m_Batches[m_Used - back];
-        if (earlier.texture == &texture) {
+        if (earlier.texture == &texture)
             batch = &earlier;
-            break;
-        }
         if (touches(earlier))
             break;
     }

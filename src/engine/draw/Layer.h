@@ -11,10 +11,11 @@ enum class Layer : uint8_t
     Map,
     Buildings,
     Units,
-    Bars,
+    Heroes, // never lost in a crowd; among soldiers each of them would cut the crowd's batch in two besides
     Projectiles,
     Effects,
     Numbers,
+    Bars, // no blow and no number hides how much health is left
     Suns,
 };
 
