@@ -2,11 +2,10 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "engine/draw/Camera.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "engine/scene/World.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/Tween.h"
+#include "rewards/AboveScreens.h"
 #include "rewards/Counters.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
@@ -29,7 +28,6 @@ constexpr float JumpHeight = 1;
 constexpr int JumpCount = 2;
 constexpr float LyingTime = 2; // of a battle coin
 constexpr float UnitOnScreen = 24; // so that they stay together and hide little of what is to be read
-constexpr int TopOrder = 20000;
 
 bool IsBattleCoin(FlyType kind)
 {
@@ -101,21 +99,6 @@ Vec3 Middle(const SceneObject& object)
     return object.Rect() ? object.Rect()->WorldCenter() : object.Position();
 }
 
-// Over every screen, and below films. It goes with the scene, and the next flight makes it anew.
-SceneObject& TopCanvas()
-{
-    static Ref<SceneObject> canvas;
-    if (!canvas) {
-        canvas = &SceneObject::Create("TopCanvas");
-        auto& top = canvas->Add<Canvas>();
-        top.SetScreen(true);
-        top.SetSorting(Canvas::Sorting::Effect);
-        top.SetOrder(TopOrder);
-        top.SetTakesTouches(false);
-    }
-    return *canvas;
-}
-
 } // namespace
 
 void DropCoin::OnShow(const framework::UserData& userData)
@@ -134,7 +117,7 @@ void DropCoin::OnShow(const framework::UserData& userData)
     if (isOnScreen) {
         const SceneObject* source = m_DropCoinData->ParentTransform.Get();
         const Vec3 start = source ? Middle(*source) : object.Position();
-        object.SetParent(&TopCanvas());
+        object.SetParent(&AboveScreens::Canvas());
         object.SetPosition(start);
     }
 
@@ -175,23 +158,8 @@ void DropCoin::HideDropCoin()
         AddCoin();
         return;
     }
-    LeaveMap();
+    AboveScreens::Lift(Object());
     FlyTo(Middle(*counter), IsLarge(kind) ? 1 : 0.5f);
-}
-
-// Goes on over the screens where it is seen now, so that it does not dive below the bar with its counter.
-void DropCoin::LeaveMap()
-{
-    const Camera* camera = Camera::Main();
-    if (!camera)
-        return;
-    SceneObject& object = Object();
-    const Vec3 place = camera->WorldToScreen(object.Position());
-    const float unit = camera->WorldToScreen(object.Position() + Vec3(1, 0)).x - place.x;
-    SceneObject& canvas = TopCanvas();
-    object.SetParent(&canvas);
-    object.SetPosition(place);
-    object.SetLocalScale(object.LocalScale() * (unit / canvas.LocalScale().x));
 }
 
 void DropCoin::HideDropCoinByUi()

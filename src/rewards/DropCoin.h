@@ -38,7 +38,6 @@ protected:
 private:
     void HideDropCoin();     // flies over the map
     void HideDropCoinByUi(); // flies over the screens
-    void LeaveMap();
     void FlyTo(engine::Vec3 counter, float seconds);
     void AddCoin(); // once a show
 

@@ -2,8 +2,7 @@
 
 #include "engine/anim/SpriteAnimation.h"
 #include "engine/base/Log.h"
-
-#include <fmt/format.h>
+#include "engine/ui/Text.h"
 
 namespace Corvane
 {
@@ -26,10 +25,10 @@ void Effect::OnShow(const framework::UserData& userData)
     }
     StartTime(data->KeepTime);
     Object().ForEachBelow<engine::SpriteAnimation>([&](auto& animation) { animation.SetAlpha(data->Alpha); });
+    if (!data->Text.empty())
+        Object().GetBelow<engine::Text>()->SetContent(data->Text);
     if (data->UseTemplateLocalScale)
         Object().SetLocalScale(m_TemplateLocalScale);
-    if (data->Gain != 0)
-        Object().ForEachBelow<engine::Text>([&](auto& text) { text.SetContent(fmt::format("+{}", data->Gain)); });
 }
 
 } // namespace Corvane

@@ -101,7 +101,7 @@ struct EffectData : EntityData
     float KeepTime = UsualTime;
     bool UseTemplateLocalScale = false;
     float Alpha = 1;
-    int Gain = 0; // what its text says, where it has one: "+3"
+    std::string Text; // where it has one
 };
 
 struct GFEnemyData : EntityData

@@ -2,6 +2,8 @@
 
 #include "state/CurrencyManager.h"
 
+#include <fmt/format.h>
+
 namespace Corvane
 {
 namespace
@@ -44,7 +46,7 @@ void EntityExtension::ShowFoodGain(engine::Vec3 place, int amount, float size)
     auto gain = std::make_shared<EffectData>(Entity::GenerateSerialId(), FoodGain);
     gain->Position = place;
     gain->Scale = {size, size, 1};
-    gain->Gain = amount;
+    gain->Text = fmt::format("+{}", amount);
     ShowEffect(std::move(gain));
 }
 

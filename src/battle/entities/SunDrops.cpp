@@ -1,15 +1,17 @@
 #include "battle/entities/SunDrops.h"
 
-#include "battle/entities/EntityExtension.h"
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "core/entities/EntityHideGuard.h"
 #include "engine/base/Random.h"
-#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Text.h"
 #include "guides/CommonItemComponent.h"
+#include "rewards/AboveScreens.h"
 #include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
+
+#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -31,29 +33,24 @@ void SunDrops::Describe(engine::Fields& f)
     f("Food", m_Food);
 }
 
+void SunDrops::OnInit(const framework::UserData& userData)
+{
+    Entity::OnInit(userData);
+    m_Food->GetBelow<engine::Text>()->SetContent(fmt::format("+{}", FoodInSun));
+}
+
 void SunDrops::OnShow(const framework::UserData& userData)
 {
     Entity::OnShow(userData);
     m_State = State::Falling;
     SetOpen(false);
     randomY = engine::Random::Range(-7.0f, -6.0f);
-    targetPosition = CounterInWorld();
 }
 
 void SunDrops::SetOpen(bool isOpen)
 {
     m_Sun->SetActive(!isOpen);
     m_Food->SetActive(isOpen);
-}
-
-engine::Vec3 SunDrops::CounterInWorld()
-{
-    const engine::SceneObject* counter = Counters::Get(Counter::BattleFood);
-    const engine::Camera* camera = engine::Camera::Main();
-    if (!counter || !camera)
-        return {};
-    const engine::Vec3 pixels = counter->Position();
-    return camera->ScreenToWorld({pixels.x, pixels.y, 1});
 }
 
 void SunDrops::OnUpdate(float elapsed, float)
@@ -66,20 +63,26 @@ void SunDrops::OnUpdate(float elapsed, float)
         else
             Object().SetPosition(place - engine::Vec3(0, dropSpeed * elapsed));
         break;
-    case State::Flying: {
-        const engine::Vec2 way = targetPosition.XY() - place.XY();
-        const float step = std::min(moveSpeed * elapsed, way.Length());
-        if (way.Length() - step < 1) {
-            HideSun();
-            CurrencyManager::Instance().AddFood(FoodInSun);
-        }
-        else
-            Object().SetPosition(place + engine::Vec3(way / way.Length() * step));
+    case State::Flying:
+        FlyOn(elapsed);
         break;
-    }
     default:
         break;
     }
+}
+
+// Above the screens, by their pixels.
+void SunDrops::FlyOn(float elapsed)
+{
+    const engine::SceneObject* counter = Counters::Get(Counter::BattleFood);
+    const engine::Vec3 place = Object().Position();
+    const engine::Vec2 way = counter ? counter->Position().XY() - place.XY() : engine::Vec2();
+    const float step = std::min(moveSpeed * m_Unit * elapsed, way.Length());
+    if (way.Length() - step < m_Unit) {
+        HideSun();
+        CurrencyManager::Instance().AddFood(FoodInSun);
+    } else
+        Object().SetPosition(place + engine::Vec3(way / way.Length() * step));
 }
 
 void SunDrops::Land()
@@ -102,8 +105,8 @@ void SunDrops::ClickSun()
         return;
     m_State = State::Flying;
     SetOpen(true);
-    EntityExtension::ShowFoodGain(Object().Position(), FoodInSun);
     guideArrowUpgradle.Reset();
+    m_Unit = AboveScreens::Lift(Object());
     if (CurrencyManager& store = CurrencyManager::Instance(); store.IsSunGuide(false))
         store.IsSunGuide(true);
     UISoundManager::PlaySunSound();

@@ -14,6 +14,7 @@ public:
     void ClickSun();
 
     void Describe(engine::Fields& f) override;
+    void OnInit(const framework::UserData& userData) override;
     void OnShow(const framework::UserData& userData) override;
     void OnHide(bool isShutdown, const framework::UserData& userData) override;
     void OnUpdate(float elapsed, float realElapsed) override;
@@ -28,14 +29,14 @@ private:
         Hidden,
     };
 
-    static engine::Vec3 CounterInWorld();
     void SetOpen(bool isOpen);
     void Land();
+    void FlyOn(float elapsed);
     void HideSun();
 
     float dropSpeed = 4, moveSpeed = 30; // units a second
     float randomY = 0;                   // where it lands
-    engine::Vec3 targetPosition;
+    float m_Unit = 1;                    // in pixels, once it flies above the screens
     engine::Ref<engine::SceneObject> m_Sun, m_Food;
     State m_State = State::Hidden;
     GuideArrowLoan guideArrowUpgradle; // the first sun of a player says that it wants to be tapped
