@@ -94,7 +94,7 @@ void SunDrops::Land()
     guideArrowUpgradle = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 0, -1);
     if (GuideArrow* arrow = guideArrowUpgradle.Get()) {
         store.sunClick = 1; // one arrow a battle
-        arrow->Object().SetLocalPosition({0, 1.8f, 0}); // in units of the field
+        arrow->Object().SetLocalPosition({0, 2.5f, 0}); // in units of the field, above the rays
         arrow->Object().SetLocalScale({0.04f, -0.04f, 1});
     }
 }

@@ -4,8 +4,10 @@
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
 #include "engine/FrameLoop.h"
+#include "guides/GuideArrow.h"
 #include "state/CurrencyManager.h"
 
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <numeric>
 
@@ -82,6 +84,35 @@ TEST_F(Food, IsWhatATappedSunBrings)
     game.Wait(0.8);
     EXPECT_EQ(gifts, 1);
     EXPECT_FALSE(GameEntry::Entity->HasEntity(sun->Id));
+}
+
+TEST_F(Food, IsPointedAtInEachBattleUntilASunIsTaken)
+{
+    GameEntry::Setting->SetInt("Setting.Sun", 0);
+    Store().sunClick = 0;
+    std::vector<int> suns;
+    const auto hasArrow = [&] {
+        const auto sun = std::make_shared<SunDropsData>(Entity::GenerateSerialId(), 91001);
+        sun->Position = {10, -6.5f, -10};
+        EntityExtension::ShowSun(sun);
+        suns.push_back(sun->Id);
+        game.Wait(0.5);
+        const auto* arrow = game.Find(fmt::format("[Entity {}]", sun->Id))->GetBelow<GuideArrow>();
+        return arrow && arrow->Object().IsActive();
+    };
+    const auto endBattle = [&] {
+        for (const int id : std::exchange(suns, {}))
+            GameEntry::Entity->HideEntity(id);
+    };
+    EXPECT_TRUE(hasArrow());
+    EXPECT_FALSE(hasArrow()) << "one is enough";
+    endBattle();
+    EXPECT_TRUE(hasArrow());
+    game.Tap(fmt::format("[Entity {}]", suns.back()));
+    game.Wait(2);
+    EXPECT_FALSE(hasArrow());
+    endBattle();
+    EXPECT_FALSE(hasArrow());
 }
 
 TEST(SunSchedule, SpreadsTheDropsOverTheWholeTime)
