@@ -4,6 +4,7 @@
 #include "core/NumberUtility.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/CanvasGroup.h"
 
@@ -45,7 +46,9 @@ void BloodNum::Describe(engine::Fields& f)
 {
     f("m_TxtSize", m_TxtSize);
     f("m_TxtSizeMax", m_TxtSizeMax);
-    f("m_FromHeadToHouse", m_FromHeadToHouse);
+    f("m_OverHead", m_OverHead);
+    f("m_OnHouse", m_OnHouse);
+    f("m_HouseBar", m_HouseBar);
 }
 
 void BloodNum::OnShow(const framework::UserData& userData)
@@ -117,32 +120,39 @@ void BloodNum::ShowNumber(const BloodNumData& data)
     if (m_CanvasScale == 0)
         m_CanvasScale = canvas->LocalScale().x;
     canvas->SetLocalScale(engine::Vec3(m_CanvasScale, m_CanvasScale, 1) * look.size);
-    FindRoom(*canvas, shown, data.OnHouse);
+    shown.Object().SetActive(FindRoom(*canvas, shown, data.OnHouse));
 }
 
-// Blows of a crowd land in one place, so a number that would cover another goes beside or above it. Those of a house go
-// down its wall instead: above the bar they would belong to nothing.
-void BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse)
+// Blows of a crowd land in one place, so a number that would cover another or the bar of a house goes beside or above
+// it, and stays away when all that is full. Those of a house go down its wall: above the bar they would belong to
+// nothing.
+bool BloodNum::FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse)
 {
     using engine::Vec2;
     const float unit = canvas.LocalScale().y;
     const Vec2 size((text.TextSize().x + text.Style().outline) * unit, text.Style().size * unit * DigitHeight);
-    const Vec2 start(0, onHouse ? m_FromHeadToHouse : 0), place = Object().Position().XY() + start;
+    const Vec2 origin = Object().Position().XY(), start = origin + Vec2(0, onHouse ? m_OnHouse : m_OverHead);
     const float nextRow = onHouse ? -1 : 1;
+    const engine::Rect sight = engine::Camera::Main()->Sight();
     const double now = engine::Clock::GameTime();
-    const auto isFree = [&](Vec2 step) {
-        const Vec2 middle = place + step * size;
-        m_Room = {middle - size / 2, middle + size / 2};
-        return std::ranges::none_of(s_InTheAir, [&](const BloodNum* other) {
+    const auto isFree = [&] {
+        const float farthest = std::max(sight.Center().x - m_Room.min.x, m_Room.max.x - sight.Center().x);
+        const bool isOverBar = farthest > m_HouseBar.x && m_Room.max.y > m_HouseBar.y;
+        return !isOverBar && std::ranges::none_of(s_InTheAir, [&](const BloodNum* other) {
             return other->m_FadesAt > now && other->m_Room.Overlaps(m_Room);
         });
     };
-    Vec2 step;
-    for (int i = 0; i < MostRows * 3 && !isFree(step); ++i)
-        step = {std::array{0.0f, 1.0f, -1.0f}[(i + 1) % 3], static_cast<float>((i + 1) / 3) * nextRow};
-    canvas.SetLocalPosition(engine::Vec3(start + step * size));
-    m_FadesAt = now + ReadableTime;
+    bool hasRoom = false;
+    for (int i = 0; i < MostRows * 3 && !hasRoom; ++i) {
+        Vec2 middle = start + Vec2(std::array{0.0f, 1.0f, -1.0f}[i % 3], static_cast<float>(i / 3) * nextRow) * size;
+        middle.x = std::max(sight.min.x + size.x / 2, std::min(middle.x, sight.max.x - size.x / 2));
+        m_Room = {middle - size / 2, middle + size / 2};
+        canvas.SetLocalPosition(engine::Vec3(middle - origin));
+        hasRoom = isFree();
+    }
+    m_FadesAt = hasRoom ? now + ReadableTime : now;
     s_InTheAir.push_back(this);
+    return hasRoom;
 }
 
 } // namespace Corvane

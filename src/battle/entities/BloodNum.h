@@ -22,12 +22,13 @@ public:
 
 private:
     void ShowNumber(const BloodNumData& data);
-    void FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse);
+    bool FindRoom(engine::SceneObject& canvas, engine::Text& text, bool onHouse);
 
     engine::Rect m_Room;  // what it covers
     double m_FadesAt = 0; // and until when
     int m_TxtSize = 20, m_TxtSizeMax = 32;
-    float m_FromHeadToHouse = 0;
+    float m_OverHead = 0, m_OnHouse = 0; // from its place
+    engine::Vec2 m_HouseBar;             // its lower inner corner, from the middle of the picture to either side
     float m_CanvasScale = 0; // as the template says
 };
 

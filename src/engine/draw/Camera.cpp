@@ -32,6 +32,12 @@ View Camera::GetView() const
             {static_cast<float>(Window::Width()) / 2 - at.x * pixels, static_cast<float>(Window::Height()) / 2 + at.y * pixels}};
 }
 
+Rect Camera::Sight() const
+{
+    const Vec2 middle = Object().Position().XY(), half(m_Size * Aspect(), m_Size);
+    return {middle - half, middle + half};
+}
+
 Vec3 Camera::WorldToScreen(Vec3 world) const
 {
     const Vec2 pixels = GetView().Point(world.XY());

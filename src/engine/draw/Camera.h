@@ -23,6 +23,7 @@ public:
     float Aspect() const;
 
     View GetView() const;
+    Rect Sight() const; // what it sees of the world
 
     Vec3 WorldToScreen(Vec3 world) const;     // pixels from the bottom left; z is the distance
     Vec3 ScreenToWorld(Vec3 pixels) const;

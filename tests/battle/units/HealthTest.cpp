@@ -8,6 +8,7 @@
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
+#include "engine/draw/Camera.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -173,6 +174,27 @@ TEST_F(Health, NumbersOfOneMomentDoNotCoverEachOther)
             const engine::Vec3 way = places[i] - places[k];
             EXPECT_TRUE(std::abs(way.x) > 0.8f || std::abs(way.y) > 0.7f) << i << " covers " << k;
         }
+}
+
+TEST_F(Health, NumbersAtTheEdgeStayInThePictureAndOffTheBarOfTheHouse)
+{
+    const engine::Rect sight = engine::Camera::Main()->Sight();
+    for (int i = 0; i < 6; ++i) {
+        const auto number =
+            std::make_shared<BloodNumData>(Entity::GenerateSerialId(), 70015, -1, 2.68e6, HitType::Crit);
+        number->Position = {sight.max.x - 0.5f, 1};
+        number->KeepTime = 1;
+        EntityExtension::ShowBloodNum(number);
+        driver.Frames(2);
+        const engine::SceneObject& canvas = *GameEntry::Entity->GetEntity(number->Id)->Object().Find("BloodNum/Canvas");
+        const auto& text = *canvas.Find("TextRight");
+        const engine::Vec2 half = text.Get<engine::Text>()->TextSize() / 2 * canvas.LocalScale().x;
+        ASSERT_TRUE(i > 0 || text.IsActive());
+        if (text.IsActive()) {
+            EXPECT_LE(canvas.LocalPosition().x + number->Position.x + half.x, sight.max.x + 0.01f);
+            EXPECT_LE(canvas.LocalPosition().y + number->Position.y + half.y, 4.8f);
+        }
+    }
 }
 
 } // namespace
