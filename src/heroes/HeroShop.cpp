@@ -43,7 +43,7 @@ std::optional<HeroDO> ReadSaved(int id)
 
 std::string ValueText(const char* name, float factor)
 {
-    return fmt::format("{} {:.7g}", GameEntry::Localization->GetString(name), factor * 100);
+    return fmt::format("{} {:.7g}%", GameEntry::Localization->GetString(name), factor * 100);
 }
 
 } // namespace

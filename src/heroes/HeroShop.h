@@ -20,7 +20,7 @@ struct HeroBO : HeroDO
     int Level = 0;                // his star, 3 to 5
     bool ShowHero = false;        // the one whom the hero panel shows
 
-    std::string DamageText() const; // "Attack 150"
+    std::string DamageText() const; // "Attack 150%" of a soldier
     std::string HealthText() const;
 };
 

@@ -428,17 +428,15 @@ std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
     const auto text = [](const std::string& key, const auto&... values) {
         return LocalStringUtils::RemoveNoKeyPrefix(GameEntry::Localization->GetString(key, values...));
     };
+    if (IsDecoyBuffType(option.BuffType)) {
+        const Runtime::DecoySpawnOverride decoy = Runtime::GetDecoy(option);
+        return text("Battle_Buff_Info_Decoy", option.Param1, Localized("Summon", option.BuffType),
+                    Short(BattleBuffQualityPower::GetMult(option) * 100.0), Short(decoy.BaseAtk * 100),
+                    Short(decoy.BaseHp * 100));
+    }
     const std::string key = fmt::format("Battle_Buff_Info_{}", engine::EnumNames::Of(option.BuffType));
     const std::string factor = Short(std::max(0.0, option.Value * 100.0));
     switch (option.BuffType) {
-    case Type::DecoyMelee:
-    case Type::DecoyRanged:
-    case Type::DecoyKnight:
-    case Type::DecoySiege:
-    case Type::DecoyBallista:
-        return text("Battle_Buff_Info_Decoy", option.Param1,
-                    Localized("Summon", option.BuffType),
-                    Short(BattleBuffQualityPower::GetMult(option) * 100.0));
     case Type::AddFood:
     case Type::Necromancy:
         return text(key, static_cast<int>(std::nearbyint(option.Value)));

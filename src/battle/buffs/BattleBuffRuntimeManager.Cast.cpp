@@ -87,17 +87,23 @@ void BattleBuffRuntimeManager::ApplyOption(const BattleBuffOption& option)
     ExecuteInstantSkill(skill, option.Value, option.Quality);
 }
 
+BattleBuffRuntimeManager::DecoySpawnOverride BattleBuffRuntimeManager::GetDecoy(const BattleBuffOption& option)
+{
+    const double mult = BattleBuffQualityPower::GetMult(option);
+    DecoySpawnOverride decoy{DecoyPlayerId(option.BuffType), mult, mult};
+    if (const DRPlayer* row = CurrencyManager::Instance().GetPlayer(decoy.PlayerId)) {
+        decoy.BaseAtk *= row->DamageAmount > 0 ? row->DamageAmount : 1;
+        decoy.BaseHp *= row->MaxHealth > 0 ? row->MaxHealth : 1;
+    }
+    return decoy;
+}
+
 void BattleBuffRuntimeManager::PrepareDecoySpawns(const BattleBuffOption& option)
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    DecoySpawnOverride decoy{DecoyPlayerId(option.BuffType), 1, 1};
-    if (const DRPlayer* row = store.GetPlayer(decoy.PlayerId)) {
-        decoy.BaseAtk = row->DamageAmount > 0 ? row->DamageAmount : 1;
-        decoy.BaseHp = row->MaxHealth > 0 ? row->MaxHealth : 1;
-    }
-    const double mult = BattleBuffQualityPower::GetMult(option);
-    decoy.BaseAtk *= store.GetSkillDamageByAtk() * mult;
-    decoy.BaseHp *= store.GetSkillHealthByHp() * mult;
+    DecoySpawnOverride decoy = GetDecoy(option);
+    decoy.BaseAtk *= store.GetSkillDamageByAtk();
+    decoy.BaseHp *= store.GetSkillHealthByHp();
     s_PendingDecoySpawns.assign(static_cast<size_t>(std::max(1, option.Param1)), decoy);
 }
 

@@ -78,6 +78,7 @@ public:
         int PlayerId = 0;
         double BaseAtk = 0, BaseHp = 0;
     };
+    static DecoySpawnOverride GetDecoy(const BattleBuffOption& option); // in shares of the first soldier
     static bool TryPeekNextDecoySpawnOverride(DecoySpawnOverride& decoy);
     static bool TryConsumeNextDecoySpawnOverride(DecoySpawnOverride& decoy);
     static int GetPendingDecoySpawnCount() { return static_cast<int>(s_PendingDecoySpawns.size()); }
