@@ -5,6 +5,7 @@
 #include "battle/food/SunUiFlyEffectPlayer.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -65,6 +66,9 @@ void BattleBuffRuntimeManager::ScheduleApplyOptions(Options options)
 engine::Routine BattleBuffRuntimeManager::ApplyOptionsDelayed(Options options)
 {
     co_await engine::UnscaledSeconds(BuffApplyDelaySeconds);
+    if (BattleState::IsBattleEnd())
+        co_return; // a home has fallen meanwhile
+    OnCardsPlayed.Raise(options);
     for (const BattleBuffOption& option : options)
         ApplyOption(option);
 }

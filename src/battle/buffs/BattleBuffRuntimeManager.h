@@ -25,6 +25,7 @@ public:
 
     static inline bool IsBattleBuffFeatureEnabled = true;
     static inline engine::Event<const Options&> OnBuffOptionsReady; // the offer is new
+    static inline engine::Event<const Options&> OnCardsPlayed;      // they begin now
     static inline engine::Event<int> OnSkillCast;                   // a SkillType: a card casts it
 
     // --- battle -----------------------------------------------------------------------------------------------------

@@ -93,6 +93,21 @@ TEST_F(Choice, GivesOneCardForTwoTaps)
     EXPECT_EQ(food.count(5), 0u);
 }
 
+TEST_F(Choice, SaysInTheFieldWhatBegins)
+{
+    Kill(25);
+    game.Until("view/Buttion", 1);
+    ASSERT_TRUE(Runtime::TryApplyDebugOverrides(21, 22, 23));
+    game.Wait(0.5);
+    game.Expect("Buffgreen_Runtime_0/Text (Instructions)",
+                "<color=#33FF57>2</color> straw archers: <color=#33FF57>78%</color> attack, "
+                "<color=#33FF57>42%</color> health of a soldier");
+    Choose();
+    game.Wait(0.6);
+    game.Expect("Rise/Canvas/Name", "Straw Archers");
+    game.Gone("Rise/Canvas/Name", 2);
+}
+
 // The same blow may open the choice and decide the battle.
 TEST_F(Choice, DoesNotOutliveTheBattle)
 {
@@ -101,6 +116,17 @@ TEST_F(Choice, DoesNotOutliveTheBattle)
     game.Wait(0.5);
     EXPECT_FALSE(game.Find("BattleBuffForm"));
     EXPECT_EQ(GameEntry::Base->GameSpeed(), 1);
+}
+
+TEST_F(Choice, PlaysNoCardOnceTheBattleIsDecided)
+{
+    Kill(25);
+    game.Until("view/Buttion", 1);
+    ASSERT_TRUE(Runtime::TryApplyDebugOverrides(21, 22, 23));
+    Choose();
+    GameManager::Instance()->SetBattleType(BattleType::BattleWin);
+    game.Wait(0.6);
+    EXPECT_FALSE(game.Find("Rise/Canvas/Name"));
 }
 
 TEST_F(Choice, ShowsNewPlayersTheFirstSkillsOnce)
