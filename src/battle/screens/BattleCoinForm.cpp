@@ -64,6 +64,7 @@ void BattleCoinForm::Describe(engine::Fields& f)
     f.Optional("m_LoadedObj", m_LoadedObj);
     f("speedObj", speedObj);
     f("speedText", speedText);
+    f("m_SpeedIsUp", m_SpeedIsUp);
     f("m_SpeedArrows", m_SpeedArrows);
     f("RequestAds", &BattleCoinForm::RequestAds);
     f("ChangeSpeed", &BattleCoinForm::ChangeSpeed);
@@ -205,6 +206,7 @@ void BattleCoinForm::SetGameSpeed()
     GameEntry::Base->SetGameSpeed(speed);
     if (const SpeedStep* step = FindStep(speed)) {
         speedText->SetContent(step->label);
+        m_SpeedIsUp->SetActive(step->arrows > 1);
         for (size_t i = 0; i < m_SpeedArrows.size(); ++i)
             m_SpeedArrows[i]->SetColor(i < step->arrows ? LitArrow : DarkArrow);
     }

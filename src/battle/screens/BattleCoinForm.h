@@ -34,6 +34,7 @@ private:
     engine::Ref<engine::SceneObject> coinBarObj, coinObj, foodObj, FreeObj, AdsIconObj, m_LoadingObj, m_LoadedObj,
         speedObj;
     engine::Ref<engine::Text> coinText, foodext, speedText;
+    engine::Ref<engine::SceneObject> m_SpeedIsUp; // above the slowest
     std::vector<engine::Ref<engine::Image>> m_SpeedArrows;
 
     GuideArrowLoan guideArrow; // to the free food of a new player

@@ -58,6 +58,7 @@ void BattleSkill::OnShow(const framework::UserData& userData)
     if (!m_SkillBtn) {
         m_SkillBtn = Object().Get<engine::Button>();
         m_SkillBtn->OnClick.Add(this, &BattleSkill::SkillBtnClick);
+        m_Used = Object().Find("Used");
         m_CountBg = Object().Find("bg");
         if (const engine::SceneObject* count = Object().Find("Count"))
             m_CountText = count->Get<engine::Text>();
@@ -96,6 +97,7 @@ void BattleSkill::RefreshGlow()
 void BattleSkill::RefreshSkillButtonInteractable()
 {
     const bool isLeft = !m_SkillConsumed || CurrencyManager::Instance().unlimitedSkills == 1;
+    m_Used->SetActive(!isLeft);
     if (!UsesCountBadge())
         return m_SkillBtn->SetInteractable(isLeft);
     const int count = GetBadgeCount(m_SkillInfoId);

@@ -30,7 +30,7 @@ private:
 
     engine::Ref<engine::Button> m_SkillBtn;
     engine::Ref<engine::Text> m_CountText;
-    engine::Ref<engine::SceneObject> m_CountBg;
+    engine::Ref<engine::SceneObject> m_CountBg, m_Used;
 
     int m_SkillInfoId = 0;
     AttachedEffect m_Glow;
