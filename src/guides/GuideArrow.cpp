@@ -27,6 +27,11 @@ float GuideArrow::Above(const engine::SceneObject& target)
     return (target.Rect() ? target.Rect()->LocalRect().max.y : 0) + Distance;
 }
 
+float GuideArrow::Below(const engine::SceneObject& target)
+{
+    return (target.Rect() ? target.Rect()->LocalRect().min.y : 0) - Distance;
+}
+
 void GuideArrow::Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder)
 {
     ++m_Loan;

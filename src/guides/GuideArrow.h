@@ -11,9 +11,10 @@ class GuideArrow : public engine::Component
 public:
     // How high it hangs so that what it points at can be read, in the target's own space.
     static float Above(const engine::SceneObject& target);
+    static float Below(const engine::SceneObject& target); // where something stands above it that has to be read
 
     void Init(engine::SceneObject& parent, float x, float y, float scaleY, int sortOrder);
-    void PointFromRight(const engine::SceneObject& target); // where something stands above it that has to be read
+    void PointFromRight(const engine::SceneObject& target); // where that is so on both sides
     void Reset();                                           // hides it
 
     // Not through a screen that opens above what it points at.

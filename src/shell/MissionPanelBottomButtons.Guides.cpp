@@ -85,16 +85,16 @@ void MissionPanelBottomButtons::BeginGuiding()
     StopRoutine(m_Guiding);
     m_Guiding = StartRoutine(GuidePlayer());
     StopRoutine(m_Pointing);
-    m_Pointing = StartRoutine(PointToJourney());
+    m_Pointing = StartRoutine(PointOnward());
 }
 
-// Where the way into the next age begins, as soon as it is open and the coins for it are home.
-engine::Routine MissionPanelBottomButtons::PointToJourney()
+// Where the way to the next home begins, as soon as it is open and the coins of the battle are home.
+engine::Routine MissionPanelBottomButtons::PointOnward()
 {
     m_Hand.Reset();
     engine::SceneObject& tab = m_Buttons[Upgrades]->Object();
     co_await engine::Until([this, &tab] {
-        return m_Current != Upgrades && Civilization::CanTravel() && !m_Guide.IsShown() && engine::Touch::CanTap(tab);
+        return m_Current != Upgrades && Civilization::IsHandDue() && !m_Guide.IsShown() && engine::Touch::CanTap(tab);
     });
     m_Hand = GameEntry::CommonItem->ShowGuideArrow(tab, 0, GuideArrow::Above(tab), -1);
 }

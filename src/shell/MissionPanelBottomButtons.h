@@ -45,7 +45,7 @@ private:
     bool ShowGuide(Tab tab);
     engine::Routine ShowNameWhileGuided(Tab tab);
     void EndGuide(Tab tab);
-    engine::Routine PointToJourney();
+    engine::Routine PointOnward();
     void LeadToBattles();
     static void GoOnInCardTab();
 

@@ -16,9 +16,17 @@ const DRBuilding* Civilization::Find(int chapter, int building)
                                                                   building);
 }
 
-bool Civilization::CanTravel()
+bool Civilization::IsNextFree()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
+    return store.GetPlayerBuild() < store.GetEnemyBuild();
+}
+
+bool Civilization::IsHandDue()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    if (IsNextFree())
+        return !store.IsEvolutionGuide() && !store.upgradeGuide;
     if (!store.IsLastPassed() || store.GetPlayerBuild() != LastBuilding || !store.HasNextChapter())
         return false;
     const DRBuilding* home = store.GetPlayerBuildingDR();

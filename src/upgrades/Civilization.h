@@ -14,7 +14,7 @@ namespace Corvane
 
 struct DRBuilding;
 
-// What screens show of the player's buildings and of the era that they stand in.
+// What screens show of the player's buildings, of the era that they stand in, and of the way to the next one.
 class Civilization
 {
 public:
@@ -24,8 +24,12 @@ public:
     // None where the era has not been written yet.
     static const DRBuilding* Find(int chapter, int building);
 
-    // The enemy's last home has fallen, and the coins reach for the way into the next age.
-    static bool CanTravel();
+    // Whoever has beaten the enemy's building may have the next one for nothing.
+    static bool IsNextFree();
+
+    // A hand points to the way on: to each home that a victory has paid for, and into the next age as soon as the coins
+    // reach for it. The first time, and after a defeat in the first age, the player is led there step by step.
+    static bool IsHandDue();
 
     // The key of a text: "CivName", "CivTime" or "CivInfo" of a building.
     static std::string TextKey(const std::string& what, const DRBuilding& building);

@@ -1,9 +1,10 @@
 // When coins buy something on the upgrades tab.
 
 #include "badges/RedPointManager.h"
-#include "core/GameEntry.h"
+#include "datatables/BattleTables.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
+#include "upgrades/Civilization.h"
 
 namespace Corvane
 {
@@ -14,13 +15,13 @@ namespace
 bool EvolutionEvolution()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    const bool isLastHome = store.GetPlayerBuild() == CurrencyManager::BuildingsInChapter && !store.HasNextChapter();
+    const bool isLastHome = store.GetPlayerBuild() == Civilization::LastBuilding && !store.HasNextChapter();
     if (!store.IsEvolutionOpen() || isLastHome)
         return false;
-    if (store.GetPlayerBuild() < store.GetEnemyBuild() || (store.GetEnemyBuild() == 6 && store.IsLastPassed()))
+    if (Civilization::IsNextFree() || (store.GetEnemyBuild() == Civilization::LastBuilding && store.IsLastPassed()))
         return true;
-    const auto* camp = GameEntry::DataTable->GetDataRow<DRBuilding>(store.GetPlayerBuildingDRID());
-    return camp && camp->OpenCost != 0 && store.GetCoins() >= camp->OpenCost;
+    const DRBuilding* home = store.GetPlayerBuildingDR();
+    return home && home->OpenCost != 0 && store.GetCoins() >= home->OpenCost;
 }
 
 // The base can have more health or food.

@@ -123,7 +123,7 @@ void UpgradePanel::OnStarted()
     m_Evolution.toggle->OnChanged.Add(this, [this](bool isOn) {
         if (isOn)
             EndEvolutionGuide();
-        PointToJourney();
+        PointOnward();
     });
 }
 
@@ -142,6 +142,7 @@ void UpgradePanel::DataRefresh()
     // Who has just lost against a stronger building is led to the way out.
     const bool isLeftBehind = store.IsLevelLow();
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
+    PointOnward();
     store.upgradeGuide = false;
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
@@ -150,18 +151,21 @@ void UpgradePanel::DataRefresh()
     MarkPageAsSeen();
     StopRoutine(m_Guiding);
     m_Guiding = StartRoutine(GuidePlayer(isLeftBehind));
-    PointToJourney();
 }
 
 // Without the darkness: there may be something that he wants to buy before.
-void UpgradePanel::PointToJourney()
+void UpgradePanel::PointOnward()
 {
     m_Hand.Reset();
-    if (!Civilization::CanTravel())
+    if (!Civilization::IsHandDue())
         return;
-    engine::SceneObject& way =
-        m_Evolution.toggle->IsOn() ? _upgradeChapterButton->Object() : m_Evolution.toggle->Object();
-    m_Hand = GameEntry::CommonItem->ShowGuideArrow(way, 0, GuideArrow::Above(way), -1);
+    if (!m_Evolution.toggle->IsOn()) {
+        engine::SceneObject& page = m_Evolution.toggle->Object();
+        m_Hand = GameEntry::CommonItem->ShowGuideArrow(page, 0, GuideArrow::Below(page), 1);
+        return;
+    }
+    engine::SceneObject& button = (_upgradeObj->IsActiveSelf() ? _upgradeButton : _upgradeChapterButton)->Object();
+    m_Hand = GameEntry::CommonItem->ShowGuideArrow(button, 0, GuideArrow::Above(button), -1);
 }
 
 // To the evolution: its button, or by way of the food that has become dearer the page when it is new.
@@ -178,7 +182,7 @@ engine::Routine UpgradePanel::GuidePlayer(bool isLeftBehind)
                                            .HighlightExpandRight = 0.17f,
                                            .HighlightExpandTop = 0.01f,
                                            .HighlightExpandBottom = 0.066f,
-                                           .IsDue = [this] { return IsEvolutionFree(); }});
+                                           .IsDue = &Civilization::IsNextFree});
     else if (store.IsEvolutionOpen() && store.IsEvolutionGuide() && !store.IsUpgradleFoodGuide())
         if (auto* food = engine::World::FindActive<FoodProdutionUpgrade>())
             food->ShowGuideForEvolutionFlow();
@@ -319,10 +323,10 @@ void UpgradePanel::ShowWhatCoinsBuy()
                           NumberUtility::FormatForUI(m_Building->OpenCost, false), CanEvolve());
     if (!_upgradeChapterButton->IsInteractable())
         ColorUtils::SetButtonColorState(*_upgradeChapterButton, false); // coins alone do not open this way
-    _upgradeTextObj->SetActive(m_Next && !IsEvolutionFree());
+    const bool isFree = Civilization::IsNextFree();
+    _upgradeTextObj->SetActive(m_Next && !isFree);
 
     // What there is to do before it, or what it takes and brings.
-    const bool isFree = IsEvolutionFree();
     if (isFree)
         orWinBattleX->SetKey(store.enemyChapter == 1 ? "Upgrades.Again" : "Upgrades.CoinsStay");
     else if (isLast && store.IsLastPassed())
@@ -334,16 +338,9 @@ void UpgradePanel::ShowWhatCoinsBuy()
     orWinBattleX->Object().SetActive(m_Next != nullptr);
 }
 
-// Whoever has beaten the enemy's building may have the next one for nothing.
-bool UpgradePanel::IsEvolutionFree() const
-{
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return store.GetPlayerBuild() < store.GetEnemyBuild();
-}
-
 bool UpgradePanel::CanEvolve() const
 {
-    return IsEvolutionFree() || CurrencyManager::Instance().GetCoins() >= m_Building->OpenCost;
+    return Civilization::IsNextFree() || CurrencyManager::Instance().GetCoins() >= m_Building->OpenCost;
 }
 
 void UpgradePanel::EnabledButtonCallBack(int slot)

@@ -53,8 +53,7 @@ private:
     engine::Routine GuidePlayer(bool isLeftBehind);
     engine::Routine GuideToEvolution();
     void EndEvolutionGuide();
-    void PointToJourney();
-    bool IsEvolutionFree() const;
+    void PointOnward();
     bool CanEvolve() const;
     engine::Routine SaveWithNextBuilding();
 

@@ -54,9 +54,9 @@ TEST(StageArrows, BearAChestThatLeadsToItsStageOnceThereAreBoxes)
     EXPECT_TRUE(game.Find("StartBtn")) << "it began a battle";
 }
 
-bool IsLed(Driver& game)
+bool IsLed(Driver& game, const char* control = "LeftBtn")
 {
-    const auto* hand = game.Find("LeftBtn")->GetBelow<GuideArrow>();
+    const auto* hand = game.Find(control)->GetBelow<GuideArrow>();
     return hand && hand->Object().IsActive();
 }
 

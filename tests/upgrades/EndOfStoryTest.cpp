@@ -3,12 +3,9 @@
 #include "badges/RedPointManager.h"
 #include "battle/bases/BaseManager.h"
 #include "battle/combat/IDamageable.h"
-#include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/platform/Store.h"
-#include "engine/ui/CanvasGroup.h"
-#include "guides/GuideArrow.h"
 #include "state/CurrencyManager.h"
 #include "state/SystemOpenId.h"
 
@@ -71,39 +68,6 @@ TEST_P(EndOfStory, OnlyAnAgeThatExistsIsOffered)
 }
 
 INSTANTIATE_TEST_SUITE_P(AgesLeft, EndOfStory, testing::Values(0, 1));
-
-TEST(LastHomeOfAnAge, LeadsAHandToTheJourneyOnceItIsPaidFor)
-{
-    Driver game({.open = {static_cast<int>(SystemOpenId::Upgradle), static_cast<int>(SystemOpenId::UpgradleChapter)}});
-    const Given given(game);
-    given.Hero(1, 3, 0);
-    given.Camp(1, 6);
-    given.Stage(1, 6);
-    game.Until("StartBtn", 30);
-    const auto hasHand = [&game](const char* control) {
-        const auto* hand = game.Find(control)->GetBelow<GuideArrow>();
-        return hand && hand->Object().IsActive() && engine::CanvasGroup::AlphaOf(hand->Object()) > 0;
-    };
-    Store().AddCoins(-Store().GetCoins(), true);
-    Store().SetLastPassed(1);
-    game.Wait(2);
-    EXPECT_FALSE(hasHand("_upgradesButton"));
-    Store().AddCoins(1e9, true);
-    game.Wait(1);
-    EXPECT_TRUE(hasHand("_upgradesButton"));
-    UIExtension::OpenUIForm(UIFormId::SettingForm);
-    game.Wait(1);
-    EXPECT_FALSE(hasHand("_upgradesButton")) << "it shines through the screen above it";
-    game.Tap("SettingForm/CloseButton");
-    game.Wait(1);
-    game.Tap("_upgradesButton");
-    game.Wait(1.5);
-    EXPECT_FALSE(hasHand("_upgradesButton"));
-    EXPECT_TRUE(hasHand("_evolutionTog"));
-    game.Tap("_evolutionTog");
-    game.Wait(0.5);
-    EXPECT_TRUE(hasHand("_upgradeChapterButton"));
-}
 
 TEST(LastBattle, EndsTheStoryOnceAndPromisesNothingMore)
 {

@@ -3,12 +3,15 @@
 #include "core/GameEntry.h"
 #include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
+#include "driver/Given.h"
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "guides/CommonItemComponent.h"
 #include "guides/GuideTargetUtility.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
+#include "state/SystemOpenId.h"
 
 #include <gtest/gtest.h>
 
@@ -16,6 +19,12 @@ namespace Corvane
 {
 namespace
 {
+
+bool HasHand(const Driver& game, const char* control)
+{
+    const auto* hand = game.Find(control)->GetBelow<GuideArrow>();
+    return hand && hand->Object().IsActive() && engine::CanvasGroup::AlphaOf(hand->Object()) > 0;
+}
 
 class GuidesTest : public MainScreen
 {
@@ -91,6 +100,31 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     ExpectNoMore(); // who has evolved knows the way
 }
 
+TEST_F(GuidesTest, AHandPointsToTheHomeThatAVictoryHasPaidFor)
+{
+    store.AddBattleIn(3);
+    store.AddEnemyBuild(1, true);
+    MapTabs::OnFeaturesChanged.Raise();
+    game.Wait(2);
+    EXPECT_TRUE(HasHand(game, "_upgradesButton"));
+    EXPECT_EQ(Lit(), "") << "he may fight on";
+    game.Tap("_upgradesButton");
+    game.Wait(1.5);
+    EXPECT_TRUE(HasHand(game, "_evolutionTog"));
+    game.Tap("_evolutionTog");
+    game.Wait(0.5);
+    EXPECT_TRUE(HasHand(game, "_upgradeButton"));
+
+    // Whoever has lost is led there in the dark, by one arrow and not by two.
+    game.Tap("_missionButton");
+    game.Wait(1.5);
+    store.AddBattleFail(1);
+    MapTabs::OnFeaturesChanged.Raise();
+    Follow("_upgradesButton");
+    game.Until([&] { return Lit() == "_upgradeButton"; }, 5, "a guide");
+    EXPECT_FALSE(HasHand(game, "_upgradeButton"));
+}
+
 TEST_F(GuidesTest, ATapBesideATabIsEnough)
 {
     Forget(Saved::UpgradleGuide);
@@ -163,6 +197,35 @@ TEST_F(GuidesTest, AnArrowBelongsToItsLatestUser)
     GuideArrowLoan others = GameEntry::CommonItem->ShowGuideArrow(second, 0, 100, -1);
     EXPECT_FALSE(copy.Reset());
     EXPECT_TRUE(others.IsShown());
+}
+
+TEST(LastHomeOfAnAge, LeadsAHandToTheJourneyOnceItIsPaidFor)
+{
+    Driver game({.open = {static_cast<int>(SystemOpenId::Upgradle), static_cast<int>(SystemOpenId::UpgradleChapter)}});
+    const Given given(game);
+    given.Hero(1, 3, 0);
+    given.Camp(1, 6);
+    given.Stage(1, 6);
+    game.Until("StartBtn", 30);
+    CurrencyManager::Instance().AddCoins(-CurrencyManager::Instance().GetCoins(), true);
+    CurrencyManager::Instance().SetLastPassed(1);
+    game.Wait(2);
+    EXPECT_FALSE(HasHand(game, "_upgradesButton"));
+    CurrencyManager::Instance().AddCoins(1e9, true);
+    game.Wait(1);
+    EXPECT_TRUE(HasHand(game, "_upgradesButton"));
+    UIExtension::OpenUIForm(UIFormId::SettingForm);
+    game.Wait(1);
+    EXPECT_FALSE(HasHand(game, "_upgradesButton")) << "it shines through the screen above it";
+    game.Tap("SettingForm/CloseButton");
+    game.Wait(1);
+    game.Tap("_upgradesButton");
+    game.Wait(1.5);
+    EXPECT_FALSE(HasHand(game, "_upgradesButton"));
+    EXPECT_TRUE(HasHand(game, "_evolutionTog"));
+    game.Tap("_evolutionTog");
+    game.Wait(0.5);
+    EXPECT_TRUE(HasHand(game, "_upgradeChapterButton"));
 }
 
 TEST(GuideHoleTest, FingersMayMissByTheMarginsOnceMore)
