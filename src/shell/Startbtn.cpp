@@ -76,6 +76,7 @@ void Startbtn::Describe(engine::Fields& f)
     f("TopBarObj", TopBarObj);
     f("LeftBoxIconObj", LeftBoxIconObj);
     f("RightBoxIconObj", RightBoxIconObj);
+    f("Behind", m_Behind);
     f("StartGame", &Startbtn::StartGame);
     f("LeftClick", &Startbtn::LeftClick);
     f("RightClick", &Startbtn::RightClick);
@@ -87,7 +88,7 @@ void Startbtn::Init()
         return;
     InitOnce = true;
     CurrencyManager& store = CurrencyManager::Instance();
-    ShowArrows();
+    ShowStage();
     static_assert(std::size(Earnings) == EarningCount);
     for (size_t i = 0; i < EarningCount; ++i) {
         const double amount = Earnings[i].inBattle(store);
@@ -99,11 +100,13 @@ void Startbtn::Init()
             Earnings[i].addToBattle(store, -amount);
     }
     m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
-    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &Startbtn::ShowWaysToOtherStages);
-    m_Events += GameManager::OnReturnMain.Subscribe(this, &Startbtn::ShowWaysToOtherStages); // in another age, maybe
+    m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe([this] {
+        ShowStage();
+        PointToPurse(false);
+    });
+    m_Events += GameManager::OnReturnMain.Subscribe(this, &Startbtn::ShowStage); // in another age, maybe
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     store.HideSetting(false);
-    SetBoxStatus();
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
     PointToPurse(defeats && store.GetBattleFail() > *defeats);
 }
@@ -232,21 +235,19 @@ void Startbtn::HandleRLMapLoaded()
     if (!isSwitching)
         return;
     SetSwitching(false);
-    ShowWaysToOtherStages();
+    ShowStage();
     CurrencyManager::OnSwitchSuccess.Raise();
 }
 
-void Startbtn::ShowWaysToOtherStages()
-{
-    ShowArrows();
-    SetBoxStatus();
-}
-
-void Startbtn::ShowArrows()
+void Startbtn::ShowStage()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
     LeftBtn->Object().SetActive(store.IsShowLeftArrow());
     RightBtn->Object().SetActive(store.IsShowRightArrow());
+    SetBoxStatus();
+    m_Behind->SetActive(store.IsHomeBehind());
+    m_Behind->GetBelow<engine::Text>()->SetContent(
+        GameEntry::Localization->GetString("Main.Behind", store.enemyBuildingCur, store.playerBuilding));
 }
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
@@ -255,7 +256,8 @@ void Startbtn::PointToPurse(bool hasJustLost)
 {
     constexpr float BesideTask = 50; // whose words begin above the arrow. It is mirrored, so this leads to the left.
     CurrencyManager& store = CurrencyManager::Instance();
-    if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow())
+    if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow() ||
+        store.IsHomeBehind()) // the next home is what he needs
         return;
     const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);

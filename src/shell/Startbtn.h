@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Text.h"
 #include "guides/GuideArrow.h"
 
 #include <array>
@@ -36,14 +37,13 @@ private:
 
     void SwitchMap(int direction);
     void HandleRLMapLoaded();
-    void ShowWaysToOtherStages();
-    void ShowArrows();
+    void ShowStage(); // the ways on from it, and whether the enemy's home there is a better one
     void PointToPurse(bool hasJustLost);
     void SetSwitching(bool switching);
     void SetBoxStatus();
 
     engine::Ref<engine::Button> LeftBtn, RightBtn;
-    engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj;
+    engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj, m_Behind;
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
     std::optional<int> m_DefeatsBefore;          // the battle that has begun here

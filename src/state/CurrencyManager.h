@@ -141,6 +141,11 @@ public:
     {
         return upgradeGuide && IsEvolutionOpen() && playerChapter == 1 && playerBuilding < enemyBuilding;
     }
+    // The enemy's home at the viewed stage is a better one, and he can evolve his own.
+    bool IsHomeBehind() const
+    {
+        return IsEvolutionOpen() && enemyChapter == playerChapter && playerBuilding < enemyBuildingCur;
+    }
 
     int GetPlayerChapter() const { return playerChapter; }
     int GetPlayerBuild() const { return playerBuilding; }

@@ -110,6 +110,7 @@ constexpr std::pair<const char*, std::string_view> Written[] = {
     {"HeroSkill", "/skill1Desc"},
     {"HeroName", "/heroName"},
     {"CivInfo", "/_cInfoText"},
+    {"Main.Behind", "/Behind/Text"},
     {"Card.", "/CardUpgradeForm/description"},
     {"activityTheme", "/themeText"},
 };

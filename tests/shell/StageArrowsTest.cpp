@@ -91,14 +91,24 @@ TEST(StageArrows, LeadANewHouseToTheCoinsForItsSoldiers)
     EXPECT_FALSE(IsLedBackAfterDefeat(1, false)) << "there the enemy begins anew with each house";
 }
 
-TEST(StageArrows, LeadWhoeverHasJustEvolvedToHisFirstCoins)
+TEST(StageArrows, LeadToTheFirstCoinsOnceTheNextHomeIsThere)
 {
     Driver game;
     const Given given(game);
     given.Stage(2, 3);
     given.Camp(2, 2);
-    CurrencyManager::Instance().AddCoins(-CurrencyManager::Instance().GetCoins(), true);
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.AddBattleIn(9);
+    store.AddCoins(-store.GetCoins(), true);
     game.Until("LeftBtn", 30);
+    game.Wait(4);
+    EXPECT_EQ(game.TextOf("Behind/Text"), "They have home 3, you have home 2. Evolve first!");
+    EXPECT_TRUE(IsLed(game, "_upgradesButton"));
+    EXPECT_FALSE(IsLed(game));
+
+    store.UpgradeCivilizationData();
+    game.Wait(0.1);
+    EXPECT_FALSE(game.Find("Behind/Text"));
     EXPECT_TRUE(IsLed(game));
 }
 

@@ -94,17 +94,10 @@ void PlayerBaseHealth::Die()
     BattleBuffRuntimeManager::EndBattle();
 
     CurrencyManager& store = CurrencyManager::Instance();
-    if ((store.GetBattleCoins() != 0 || IsHomeBehind()) && store.IsLenelEndOpen())
+    if ((store.GetBattleCoins() != 0 || (BattleState::IsMainLevel() && store.IsHomeBehind())) && store.IsLenelEndOpen())
         Settle(true, 1);
     else
         BattleState::OnNothingWon.Raise();
-}
-
-bool PlayerBaseHealth::IsHomeBehind()
-{
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return BattleState::IsMainLevel() && store.IsEvolutionOpen() && store.enemyChapter == store.playerChapter &&
-           store.playerBuilding < store.enemyBuildingCur;
 }
 
 Building* PlayerBaseHealth::ShownBuilding() const

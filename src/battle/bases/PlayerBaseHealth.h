@@ -14,8 +14,6 @@ public:
     void SetHp(double hp); // of a rush level
     void RestHpBar();      // stands again, in full health
 
-    static bool IsHomeBehind(); // the enemy's home is ahead of his: he is told to evolve it
-
     double ComputeProjectileRealDamage(const DamageData& damageData) final;
 
     void OnCreated() override;

@@ -1,7 +1,6 @@
 #include "battle/screens/LevelCompleteForm.h"
 
 #include "battle/GameManager.h"
-#include "battle/bases/PlayerBaseHealth.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
@@ -75,7 +74,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     isAdsLoaded = AdsManager::Instance().AdLoadedStatus();
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
-    m_Behind->SetActive(PlayerBaseHealth::IsHomeBehind());
+    m_Behind->SetActive(game.IsMainLevel() && store.IsHomeBehind());
     m_Behind->GetBelow<engine::Text>()->SetContent(
         GameEntry::Localization->GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding));
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
