@@ -2,8 +2,11 @@
 
 #include "battle/GameManager.h"
 #include "collection/CardsPanel.h"
+#include "core/GameEntry.h"
+#include "core/NumberUtility.h"
 #include "core/UISoundManager.h"
 #include "core/screens/MapTabs.h"
+#include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Tween.h"
@@ -33,6 +36,12 @@ engine::Vec2 PlaceOf(int building)
     return {PageWidth * static_cast<float>(4 - building), 0};
 }
 
+// It grows with each home of an age, and the home's health as much.
+double SoldiersAttack()
+{
+    return CurrencyManager::Instance().GetPlayerIndex(1)->DamageAmount;
+}
+
 } // namespace
 
 void CivilizationForm::Describe(engine::Fields& f)
@@ -48,6 +57,7 @@ void CivilizationForm::Describe(engine::Fields& f)
     f("_timeLine", _timeLine);
     f("_timeLineAdd", _timeLineAdd);
     f("Words", m_Words);
+    f("Gain", m_Gain);
 }
 
 void CivilizationForm::OnOpen(const framework::UserData& userData)
@@ -59,6 +69,7 @@ void CivilizationForm::OnOpen(const framework::UserData& userData)
     _travelEffect->Object().SetActive(false);
     _arrivalEffect->Object().SetActive(false);
     m_Words->SetContent("");
+    m_Gain->SetContent("");
     _btn->SetActive(!m_IsLevelUp);
     _btn->GetBelow<engine::Text>()->SetKey(m_IsLevelUp ? "Civilization.Close" : "Civilization.Back");
     _scrollRect->SetEnabled(!m_IsLevelUp);
@@ -85,13 +96,17 @@ engine::Routine CivilizationForm::Advance()
     UISoundManager::PlayCivilizationSound();
     _cIconList[building - 1]->FillWay(WalkSeconds);
     Tweens::Slide(*m_Content, PlaceOf(building + 1), WalkSeconds).Ease(Easing::InOutQuad).Unscaled();
+    const double before = SoldiersAttack();
     GameManager::Instance()->UpgradeCivilization();
+    const double factor = SoldiersAttack() / before;
 
     co_await engine::UnscaledSeconds(WalkSeconds);
     _cIconList[building]->LightUp();
     _arrivalEffect->Object().SetActive(true);
     _arrivalEffect->Play("building", false);
     UISoundManager::PlayCardUpgradeSound();
+    m_Gain->SetContent(GameEntry::Localization->GetString("Civilization.Gain") + " x" +
+                       NumberUtility::SimplifyAndRoundNumber(factor));
     TellWhereCoinsAre();
     co_await engine::UnscaledSeconds(RestSeconds);
     LetGo();

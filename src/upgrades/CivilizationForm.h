@@ -35,7 +35,7 @@ private:
     engine::Ref<engine::SceneObject> _btn, _commonEffect;
     engine::Ref<engine::CanvasGroup> _travelEffect;
     engine::Ref<engine::Skeleton> _skeletonEffect, _arrivalEffect;
-    engine::Ref<engine::Text> _timeLine, _timeLineAdd, m_Words;
+    engine::Ref<engine::Text> _timeLine, _timeLineAdd, m_Words, m_Gain;
     bool m_IsLevelUp = false;
 };
 
