@@ -43,8 +43,10 @@ void CoinUpgrade::LoadData()
 {
     m_Step = StepAt(Count());
     const bool canPay = !m_Step.isMax && CurrencyManager::Instance().GetCoins() >= static_cast<double>(m_Step.price);
-    m_ValueText->SetContent(m_Step.value);
-    m_BoostText->SetContent(m_Step.boost == 1 ? "" : "×" + NumberUtility::SimplifyAndRoundNumber(m_Step.boost));
+    m_ValueText->SetContent(Format(m_Step.value));
+    m_BoostText->SetContent(m_Step.boost == 1 ? ""
+                                              : "×" + NumberUtility::SimplifyAndRoundNumber(m_Step.boost) + " = " +
+                                                    Format(m_Step.value * m_Step.boost));
     m_Coin->SetActive(!m_Step.isMax);
     ColorUtils::ShowPrice(*upgradeButton, *priceText,
                           m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")

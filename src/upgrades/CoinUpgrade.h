@@ -29,7 +29,7 @@ protected:
     {
         int64_t price = 0;  // of the next one
         bool isMax = false; // there is no next one
-        std::string value;
+        double value = 0;
         double boost = 1; // what the battle makes of the value
     };
 
@@ -41,6 +41,7 @@ protected:
     virtual int Count() const = 0; // of the bought steps
     virtual void SaveCount(int count) = 0;
     virtual Step StepAt(int count) const = 0;
+    virtual std::string Format(double value) const = 0;
 
     void OnTap(); // for the button's `tap`
     virtual void OnPointerDown();

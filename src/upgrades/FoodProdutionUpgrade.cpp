@@ -113,8 +113,12 @@ void FoodProdutionUpgrade::SaveCount(int count)
 CoinUpgrade::Step FoodProdutionUpgrade::StepAt(int count) const
 {
     const FoodProduce step = CivilizationManager::GetFoodProduce(count);
-    return {step.FoodPrice, step.IsMax, fmt::format("{:.2f}/s", step.FoodSpeed),
-            PlayerAttributeManager::GetRealValue(CardAttribute::food, 1)};
+    return {step.FoodPrice, step.IsMax, step.FoodSpeed, PlayerAttributeManager::GetRealValue(CardAttribute::food, 1)};
+}
+
+std::string FoodProdutionUpgrade::Format(double value) const
+{
+    return fmt::format("{:.2f}/s", value);
 }
 
 } // namespace Corvane

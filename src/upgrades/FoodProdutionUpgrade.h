@@ -31,6 +31,7 @@ private:
     int Count() const override;
     void SaveCount(int count) override;
     Step StepAt(int count) const override;
+    std::string Format(double value) const override;
 
     GuideStep m_Guide;
     engine::RoutineHandle m_Guiding;

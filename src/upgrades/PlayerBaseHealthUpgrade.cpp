@@ -34,8 +34,13 @@ CoinUpgrade::Step PlayerBaseHealthUpgrade::StepAt(int count) const
 {
     const BuildingPrice step =
         CivilizationManager::GetBuildingPrice(CurrencyManager::Instance().GetPlayerBuild(), count);
-    return {step.BuildingBloodPrice, step.IsMax, NumberUtility::FormatNumber(step.BuildingBlood),
+    return {step.BuildingBloodPrice, step.IsMax, static_cast<double>(step.BuildingBlood),
             PlayerAttributeManager::GetHouseBoost()};
+}
+
+std::string PlayerBaseHealthUpgrade::Format(double value) const
+{
+    return NumberUtility::FormatNumber(static_cast<int64_t>(value));
 }
 
 } // namespace Corvane

@@ -19,6 +19,7 @@ private:
     int Count() const override;
     void SaveCount(int count) override;
     Step StepAt(int count) const override;
+    std::string Format(double value) const override;
 };
 
 } // namespace Corvane

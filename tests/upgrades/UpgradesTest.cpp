@@ -141,6 +141,18 @@ TEST_F(UpgradesTest, EachBuildingEndsWithItsOwnLastStep)
     }
 }
 
+TEST(UpgradeValues, AreWorkedOutWithWhatCardsAdd)
+{
+    constexpr int BerryBasket = 403;
+    Driver driver;
+    Given(driver).Card(BerryBasket, 1);
+    UpgradesTest::ReachMainScreen(driver);
+    driver.Tap("_upgradesButton");
+    driver.Wait(0.2);
+    driver.Expect("FoodUpgrade/timeReduceAmountText", "0.50/s");
+    driver.Expect("FoodUpgrade/Boost", "×1.1 = 0.55/s");
+}
+
 TEST_F(UpgradesTest, SoldiersCostTheirPriceOnce)
 {
     OpenUpgrades();
