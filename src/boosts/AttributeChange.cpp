@@ -1,5 +1,6 @@
 #include "boosts/AttributeChange.h"
 
+#include "boosts/BoostText.h"
 #include "boosts/CollectionRules.h"
 #include "core/screens/UIExtension.h"
 #include "state/CurrencyManager.h"
@@ -21,12 +22,13 @@ void ShowIncreases(const Boosts& before, const Boosts& now, std::span<const Card
 {
     bool hasRisen = false;
     for (const CardAttribute attribute : attributes) {
-        const auto former = before.find(attribute);
-        const float total = now.at(attribute);
-        const float increase = RoundBoost(former == before.end() ? total : total - former->second, decimals);
-        if (increase <= 0)
+        const auto known = before.find(attribute);
+        const float neutral = NeutralBoost(attribute), former = known == before.end() ? neutral : known->second,
+                    total = now.at(attribute);
+        if (RoundBoost(total - former, decimals) <= 0)
             continue;
-        s_Untold[attribute] += increase;
+        float& growth = s_Untold[attribute];
+        growth = neutral > 0 ? (1 + growth) * total / former - 1 : growth + total - former;
         hasRisen = true;
     }
     if (!hasRisen)

@@ -13,9 +13,9 @@ std::string BoostText(CardAttribute attribute, float boost)
     return NeutralBoost(attribute) > 0 ? "×" + NumberUtility::SimplifyAndRoundNumber(boost) : PercentText(boost);
 }
 
-std::string IncreaseText(CardAttribute attribute, float increase)
+std::string IncreaseText(double share)
 {
-    return "+" + (NeutralBoost(attribute) > 0 ? NumberUtility::SimplifyAndRoundNumber(increase) : PercentText(increase));
+    return "+" + NumberUtility::SimplifyAndRoundNumber(share * 100) + "%";
 }
 
 std::string PercentText(double share)

@@ -9,7 +9,7 @@ namespace Corvane
 
 // How the player reads boosts: "×1.25", and chances as "12.5%".
 std::string BoostText(CardAttribute attribute, float boost);
-std::string IncreaseText(CardAttribute attribute, float increase); // "+0.25", by which the boost has grown
+std::string IncreaseText(double share); // "+0.3%"
 std::string PercentText(double share);
 
 // What an attribute has when nothing raises it.

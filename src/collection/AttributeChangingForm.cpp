@@ -17,7 +17,7 @@ namespace
 {
 
 constexpr double DelaySeconds = 0.1, ShownSeconds = 2.5;
-constexpr float HighestTop = 212, LowestBottom = 8;
+constexpr float HighestTop = 246, LowestBottom = 8;
 
 bool ArePrizesShown()
 {
@@ -63,7 +63,7 @@ void AttributeChangingForm::Tell(const Boosts& increases)
         row->Object().SetActive(false); // so that it fades in
         const auto attribute = row->Attribute();
         if (const auto risen = attribute ? increases.find(*attribute) : increases.end(); risen != increases.end())
-            row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(*attribute, risen->second));
+            row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(risen->second));
     }
     // One leaves the tabs free. Many grow down over them first, for prices stand above.
     const float length = m_Rows->ContentLength();

@@ -1,5 +1,6 @@
 #include "runes/Rune.h"
 
+#include "boosts/BoostText.h"
 #include "boosts/CardAttributeExtensions.h"
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
@@ -35,6 +36,7 @@ void Rune::Describe(engine::Fields& f)
 {
     f("icon", icon);
     f("levelBarText", levelBarText);
+    f("gain", gain);
     f("unopen", unopen);
     f("UpgradeButtonCallBack", &Rune::UpgradeButtonCallBack);
 }
@@ -44,6 +46,8 @@ void Rune::Show(const RuneBO& rune)
     if (std::exchange(id, rune.Id) != rune.Id)
         AssetUtility::SetAttributeIcon(PictureOf(rune.Type), icon.Get());
     levelBarText->SetContent(std::to_string(rune.Level) + "/" + std::to_string(rune.MaxLevel));
+    const bool hasGrown = rune.Level > 0 && rune.MaxLevel > 1; // a rune with a single level is a switch
+    gain->SetContent(hasGrown ? IncreaseText(rune.LevelUpgradeMap[rune.Level] - rune.LevelUpgradeMap[0]) : "");
     unopen->SetActive(!rune.IsOpen);
 }
 

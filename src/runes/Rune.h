@@ -22,7 +22,7 @@ public:
 private:
     int id = 0;
     engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Text> levelBarText;
+    engine::Ref<engine::Text> levelBarText, gain;
     engine::Ref<engine::SceneObject> unopen;
 };
 

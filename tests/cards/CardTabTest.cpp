@@ -82,15 +82,16 @@ TEST_F(CardTab, ANewCardTellsWhatItRaisesAndACopyItsNextLevel)
 
 TEST_F(CardTab, WhatRisesNextIsToldInPlaceOfTheLast)
 {
-    CardBuyManager::GetFreeCardById(401, 1);
+    CardBuyManager::GetFreeCardById(401, 1); // 10% more
+    CardBuyManager::GetFreeCardById(101, 1); // and 30% more of that
     game.Wait(0.3);
-    EXPECT_TRUE(game.Find("Rows/Damage"));
+    game.Expect("Rows/Damage/upValue", "+43%");
     CardBuyManager::GetFreeCardById(403, 1);
     CardBuyManager::GetFreeCardById(404, 1);
     game.Wait(0.3);
     EXPECT_FALSE(game.Find("Rows/Damage"));
-    game.Expect("Rows/Food/upValue", "+0.1");
-    game.Expect("Rows/Coin/upValue", "+0.1");
+    game.Expect("Rows/Food/upValue", "+10%");
+    game.Expect("Rows/Coin/upValue", "+10%");
     game.Gone("AttributeChangingForm", 4);
 }
 

@@ -55,6 +55,8 @@ TEST_F(Equipment, CopiesRaiseItsLevelAndTheSoldiers)
 {
     HeroEquipmentManager::HandleNewHeroEquipment(101, 1); // a common helmet, for health
     EXPECT_EQ(Worth(CardAttribute::health), 1.003f);
+    game.Wait(0.3);
+    game.Expect("Rows/Health/upValue", "+0.3%");
     EXPECT_FALSE(HeroEquipmentManager::UpgradeHeroEquipment(101));
     HeroEquipmentManager::HandleNewHeroEquipment(101, 1);
     ASSERT_TRUE(HeroEquipmentManager::UpgradeHeroEquipment(101));
