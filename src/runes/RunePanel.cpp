@@ -26,7 +26,7 @@ namespace
 
 constexpr float RootHeight = 140, RowHeight = 250, SpaceAbove = 140;
 constexpr float WidestRow = 720, WidestGap = 460; // between the middles of runes
-constexpr float LightSeconds = 0.7f;
+constexpr float LightSeconds = 0.7f, ClimbSeconds = 0.6f;
 
 // Each rune stands above those that open it.
 std::map<int, Vec2> PlacesInTree()
@@ -64,6 +64,7 @@ void RunePanel::Describe(engine::Fields& f)
     f("scrollRectObject", scrollRectObject);
     f("redBottleNum", redBottleNum);
     f("resetButton", resetButton);
+    f("Words", m_Words);
     f("ResetSetting", &RunePanel::ResetSetting);
 }
 
@@ -79,7 +80,7 @@ void RunePanel::OnStarted()
     m_Events += RuneUpgradeManager::OnRuneResetSuccess.Subscribe([this](int) { RefreshForm(); });
     m_Events += RuneUpgradeForm::OnRuneUpgradeSuccess.Subscribe([this](int id) {
         std::ranges::find(runeList, id, &RuneConnetion::id)->rune->Show(*RuneShop::GetRuneBO(id));
-        resetButton->SetActive(true);
+        ShowReset(true);
         StopRoutine(m_Opening);
         m_Opening = StartRoutine(OpenFurtherRunes());
     });
@@ -89,14 +90,25 @@ void RunePanel::OnEnabled()
 {
     RefreshForm();
     UpdateRedBottleNum();
-    scrollRectObject->SetPosition(0); // the root
+    ShowWhatCanGrow();
     ShowGuideArrow();
 }
 
 void RunePanel::OnShow(const framework::UserData& userData)
 {
     Entity::OnShow(userData);
-    scrollRectObject->SetPosition(0); // only here it is as large as the page
+    ShowWhatCanGrow(); // only here the page has its size
+}
+
+// The tree is read from the root up. Whoever has a bottle is led on to the first rune that takes it.
+void RunePanel::ShowWhatCanGrow()
+{
+    scrollRectObject->SetPosition(0);
+    if (!RuneShop::GetRedPointStatus4Runes())
+        return;
+    const auto canGrow = [](const RuneConnetion& connection) { return RuneShop::GetRuneBO(connection.id)->CanGrow(); };
+    if (const auto first = std::ranges::find_if(runeList, canGrow); first != runeList.end())
+        scrollRectObject->GlideTo(scrollRectObject->PositionOf(*first->rune->Object().Rect()), ClimbSeconds);
 }
 
 void RunePanel::GrowTree()
@@ -142,7 +154,14 @@ void RunePanel::RefreshForm()
             line->Show(rune.IsOpen);
         hasAny = hasAny || rune.Level > 0;
     }
+    ShowReset(hasAny);
+}
+
+// Until then its place says what runes are for.
+void RunePanel::ShowReset(bool hasAny)
+{
     resetButton->SetActive(hasAny);
+    m_Words->SetActive(!hasAny);
 }
 
 // What a full rune opens opens before the player's eyes, when the rune's own screen no longer lies above the tree.

@@ -35,7 +35,9 @@ private:
     };
 
     void GrowTree();
+    void ShowWhatCanGrow();
     void RefreshForm();
+    void ShowReset(bool hasAny);
     engine::Routine OpenFurtherRunes();
     void UpdateRedBottleNum();
     void ShowGuideArrow();
@@ -45,7 +47,7 @@ private:
     engine::Ref<engine::SceneObject> m_Line, m_Rune; // all others are copies of them
     engine::Ref<engine::ScrollView> scrollRectObject;
     engine::Ref<engine::Text> redBottleNum;
-    engine::Ref<engine::SceneObject> resetButton;
+    engine::Ref<engine::SceneObject> resetButton, m_Words;
 
     engine::RoutineHandle m_Opening;
     GuideArrowLoan guideArrow;

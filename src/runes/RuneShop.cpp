@@ -99,8 +99,7 @@ bool RuneShop::GetRedPointStatus4Runes()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
     return store.IsRuneOpen() && store.GetRedBottles() >= RuneUpgradeManager::upgardeRedBottoms &&
-           std::ranges::any_of(GetAllRuneBOs(),
-                               [](const auto& entry) { return entry.second.IsOpen && !entry.second.IsFull(); });
+           std::ranges::any_of(GetAllRuneBOs(), [](const auto& entry) { return entry.second.CanGrow(); });
 }
 
 } // namespace Corvane

@@ -27,6 +27,7 @@ struct RuneBO : RuneDO
     bool IsOpen = false;
 
     bool IsFull() const { return Level >= MaxLevel; }
+    bool CanGrow() const { return IsOpen && !IsFull(); }
 };
 
 // The tree of runes. Only levels are saved; what is open follows from them.

@@ -92,5 +92,24 @@ TEST_F(RunePage, NoDotPromisesALevelThatNobodyCanBuy)
     EXPECT_FALSE(RuneShop::GetRedPointStatus4Runes());
 }
 
+TEST_F(RunePage, ABottleLeadsToTheRuneThatTakesIt)
+{
+    const int last = std::prev(RuneShop::GetAllRuneBOs().end())->first;
+    for (const auto& [id, rune] : RuneShop::GetAllRuneBOs())
+        if (id != last)
+            Store().SaveRuneLevel(id, rune.MaxLevel);
+    Store().Init(true);
+    const std::string highest = "Rune" + std::to_string(last);
+    Open();
+    game.Wait(1);
+    EXPECT_FALSE(game.TapIfPossible(highest));
+    Store().AddRedBottles(1, false);
+    game.Tap("cardPanelToggle");
+    game.Wait(0.5);
+    game.Tap("runeToggle");
+    game.Wait(1);
+    EXPECT_TRUE(game.TapIfPossible(highest));
+}
+
 } // namespace
 } // namespace Corvane
