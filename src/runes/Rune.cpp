@@ -5,7 +5,6 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
-#include "engine/ui/Tween.h"
 
 namespace Corvane
 {
@@ -59,13 +58,6 @@ bool Rune::IsOpen() const
 void Rune::UpgradeButtonCallBack()
 {
     UIExtension::OpenUIForm(UIFormId::RuneUpgradeForm, id);
-}
-
-void Rune::JumpUp()
-{
-    constexpr float Largest = 1.3f, Seconds = 0.4f;
-    Object().SetLocalScale({Largest, Largest, 1});
-    engine::Tweens::Scale(Object(), {1, 1}, Seconds).Ease(engine::Easing::OutBack);
 }
 
 } // namespace Corvane

@@ -15,7 +15,6 @@ public:
     void UpgradeButtonCallBack(); // opens its screen
 
     bool IsOpen() const;
-    void JumpUp(); // it has just opened
 
     void Describe(engine::Fields& f) override;
 

@@ -4,6 +4,7 @@
 #include "core/LocalStringUtils.h"
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
+#include "core/visual/AnimationUtils.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "guides/CommonItemComponent.h"
@@ -181,7 +182,7 @@ engine::Routine RunePanel::OpenFurtherRunes()
     co_await engine::Seconds(LightSeconds);
     RefreshForm();
     for (const auto& rune : opened)
-        rune->JumpUp();
+        AnimationUtils::JumpUp(rune->Object());
     UISoundManager::PlayCardUpgradeSound();
 }
 

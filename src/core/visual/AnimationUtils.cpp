@@ -61,4 +61,11 @@ void AnimationUtils::StopAllBreathingAnimations(bool resetScale)
             StopBreathingAnimation(breath.target.Get(), resetScale);
 }
 
+void AnimationUtils::JumpUp(engine::SceneObject& target)
+{
+    constexpr float Largest = 1.3f, Seconds = 0.4f;
+    target.SetLocalScale({Largest, Largest, 1});
+    engine::Tweens::Scale(target, {1, 1}, Seconds).Ease(engine::Easing::OutBack);
+}
+
 } // namespace Corvane

@@ -8,7 +8,8 @@
 namespace Corvane
 {
 
-// A slow pulse on whatever waits to be claimed. It goes on while the game is paused.
+// Draws the eye: a slow pulse to whatever waits to be claimed, which goes on while the game is paused, and a jump to
+// what is new.
 class AnimationUtils : public engine::Component
 {
 public:
@@ -24,6 +25,8 @@ public:
     void StopBreathingAnimation(engine::SceneObject* target, bool resetScale = true);
     bool IsBreathing(const engine::SceneObject* target) const;
     void StopAllBreathingAnimations(bool resetScale = true);
+
+    static void JumpUp(engine::SceneObject& target);
 
 private:
     struct Breath

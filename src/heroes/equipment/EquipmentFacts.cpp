@@ -5,6 +5,7 @@
 #include "boosts/CardColorExtensions.h"
 #include "core/GameEntry.h"
 #include "core/utils/AssetUtility.h"
+#include "core/visual/AnimationUtils.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/scene/Fields.h"
 #include "heroes/equipment/EquipmentRules.h"
@@ -72,6 +73,12 @@ void EquipmentFacts::Gift::Show(const std::string& attribute, float value) const
     text->SetContent(GiftToHero(attribute, value));
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroAttributeHelper::GetAttributeAssetsByString(attribute)), icon.Get());
+}
+
+void EquipmentFacts::TellGifts()
+{
+    for (const Gift& gift : {m_One, m_Two})
+        AnimationUtils::JumpUp(*gift.row);
 }
 
 void EquipmentFacts::Hide()

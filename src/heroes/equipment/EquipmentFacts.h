@@ -13,6 +13,7 @@ class EquipmentFacts : public engine::Component
 public:
     void Show(const HeroEquipmentBO& item);
     void Hide();
+    void TellGifts(); // its hero has them now
 
     static std::string GiftToHero(const std::string& attribute, float value);
 

@@ -82,6 +82,7 @@ void HeroEquipmentUpgradeForm::OnEquipButtonClicked()
         CurrencyManager::Instance().IsHeroEquipmentEquipGuide(true);
     HeroEquipmentManager::EquipHeroEquipment(m_Place.heroId, m_Place.slotNum, m_Place.equipmentId);
     refreshForm();
+    m_Facts->TellGifts();
     UISoundManager::PlayButtonClickSound();
 }
 
