@@ -7,11 +7,12 @@
 namespace Corvane
 {
 
-bool ArrowStep::Show(engine::SceneObject& target, Flag step, bool fromRight)
+bool ArrowStep::Show(engine::SceneObject& target, Flag step, From from)
 {
     if (!IsShown() && target.IsActive() && (CurrencyManager::Instance().*step)(false)) {
-        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(target, 0, GuideArrow::Above(target), -1);
-        if (GuideArrow* arrow = m_Arrow.Get(); arrow && fromRight)
+        m_Arrow = from == Below ? GameEntry::CommonItem->ShowGuideArrow(target, 0, GuideArrow::Below(target), 1)
+                                : GameEntry::CommonItem->ShowGuideArrow(target, 0, GuideArrow::Above(target), -1);
+        if (GuideArrow* arrow = m_Arrow.Get(); arrow && from == Right)
             arrow->PointFromRight(target);
         m_Step = step;
     }

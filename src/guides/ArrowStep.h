@@ -12,10 +12,16 @@ class ArrowStep
 {
 public:
     using Flag = bool (PlayerGates::*)(bool done);
+    enum From
+    {
+        Above,
+        Right,
+        Below,
+    };
 
     bool IsShown() const { return m_Arrow.IsShown(); }
-    bool Show(engine::SceneObject& target, Flag step, bool fromRight = false); // whether it points at something now
-    void Hide() { m_Arrow.Reset(); }                                           // it comes again
+    bool Show(engine::SceneObject& target, Flag step, From from = Above); // whether it points at something now
+    void Hide() { m_Arrow.Reset(); }                                      // it comes again
     void Done();
     void Done(Flag step) // not when it points at something else
     {

@@ -35,6 +35,9 @@ void HeroPanel::Describe(engine::Fields& f)
     f("equipmentBadges", equipmentBadges);
     f("equipheronow", equipheronow);
     f("theGuideSlot", theGuideSlot);
+    f("Stars", m_Stars);
+    f("heroStar4", heroStar4);
+    f("heroStar5", heroStar5);
     f("heroAttriAndSkills", heroAttriAndSkills);
     f("heroName", heroName);
     f("yellowBottles", yellowBottles);
@@ -42,6 +45,7 @@ void HeroPanel::Describe(engine::Fields& f)
     f("buyOne", buyOne);
     f("buyTen", buyTen);
     f("OpenHeroListForm", &HeroPanel::OpenHeroListForm);
+    f("OpenShownHero", &HeroPanel::OpenShownHero);
     f("BuyOne", &HeroPanel::BuyOne);
     f("BuyTen", &HeroPanel::BuyTen);
     f("HideGuideArrow", &HeroPanel::HideGuideArrow);
@@ -96,6 +100,7 @@ void HeroPanel::RefreshForm(int slotNum)
     equipheronow->SetActive(!hero);
     equipmentBadges->SetActive(hero);
     heroName->Object().SetActive(hero);
+    m_Stars->SetActive(hero);
     heroAttriAndSkills->Object().SetActive(hero);
     for (const auto& place : equitmentList) {
         place->Object().SetActive(hero);
@@ -104,6 +109,8 @@ void HeroPanel::RefreshForm(int slotNum)
     }
     if (hero) {
         heroName->SetKey(hero->Name);
+        heroStar4->SetActive(hero->Level >= 4);
+        heroStar5->SetActive(hero->Level >= 5);
         heroAttriAndSkills->Show(*hero);
     }
     ShowHeroModel(hero ? hero->id : 0);
@@ -160,12 +167,18 @@ void HeroPanel::OpenHeroListForm()
     RedPointManager::SetRedPointVisible(RedPointId::Cards_Hero_List, false);
 }
 
+// What he can do leads to where his stars come from.
+void HeroPanel::OpenShownHero()
+{
+    UIExtension::OpenUIForm(UIFormId::HeroEquipmentForm, m_ModelOf);
+}
+
 void HeroPanel::ShowGuide()
 {
     if (HeroEquipmentManager::IsEquipmentOpen(theGuideSlot->Get<HeroEuipmentItem>()->SlotNum()))
-        m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide, true);
+        m_Arrow.Show(*theGuideSlot, &CurrencyManager::IsHeroEquipmentSlotGuide, ArrowStep::Right);
     if (HeroDrawManager::CanBuy(1))
-        m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide);
+        m_Arrow.Show(buyOne->Object(), &CurrencyManager::IsHeroBuyOneGuide, ArrowStep::Below);
     if (HeroShop::GetBuyHeros().size() > 1)
         m_Arrow.Show(heroButton->Object(), &CurrencyManager::IsHeroOpenListGuide);
 }

@@ -19,6 +19,7 @@ class HeroPanel : public Entity
 {
 public:
     void OpenHeroListForm();
+    void OpenShownHero();
     void BuyOne() { BuyHeroEquipments(1); }
     void BuyTen() { BuyHeroEquipments(10); }
     void HideGuideArrow() { m_Arrow.Done(); }
@@ -42,6 +43,7 @@ private:
     std::vector<engine::Ref<HeroSlotForm>> heroSlotList;
     std::vector<engine::Ref<HeroEuipmentItem>> equitmentList;
     engine::Ref<engine::SceneObject> heroObject, heroDefaultBg, equipmentBadges, equipheronow, theGuideSlot;
+    engine::Ref<engine::SceneObject> m_Stars, heroStar4, heroStar5;
     engine::Ref<HeroAttriAndSkills> heroAttriAndSkills;
     engine::Ref<engine::Text> heroName, yellowBottles;
     engine::Ref<engine::Button> heroButton, buyOne, buyTen;
