@@ -2,7 +2,7 @@
 
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
-#include "heroes/HeroShop.h"
+#include "heroes/HeroManager.h"
 #include "heroes/HeroSkillHelper.h"
 
 #include <fmt/format.h>
@@ -23,6 +23,7 @@ void HeroAttriAndSkills::Describe(engine::Fields& f)
         f(skill + "Object", m_Skills[i].object);
         f(skill + "UnlockObject", m_Skills[i].unlockObject);
         f(skill + "UnlockStarObject", m_Skills[i].unlockStarObject);
+        f.Optional(skill + "UnlockDesc", m_Skills[i].unlockDesc);
     }
     f("damageDesc", damageDesc);
     f("healthDesc", healthDesc);
@@ -38,6 +39,10 @@ void HeroAttriAndSkills::Show(const HeroBO& hero)
             skill.unlockObject->SetActive(!isOpen);
             skill.unlockStarObject->SetActive(!isOpen);
         }
+        if (skill.unlockDesc)
+            skill.unlockDesc->SetKey(star > hero.Level + 1           ? "Heroes.MoreSkills"
+                                     : HeroManager::CanUpgrade(hero) ? "Heroes.StarReady"
+                                                                     : "Heroes.GetAgain");
         if (isOpen)
             ShowSkill(hero.id, star, *skill.desc, *skill.icon);
         ++star;

@@ -27,6 +27,7 @@ private:
         engine::Ref<engine::Text> desc;
         engine::Ref<engine::Image> icon;
         engine::Ref<engine::SceneObject> object, unlockObject, unlockStarObject; // none for the first one
+        engine::Ref<engine::Text> unlockDesc; // how to get there, where there is room for it
     };
 
     std::array<Skill, 3> m_Skills;

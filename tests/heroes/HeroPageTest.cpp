@@ -136,7 +136,13 @@ TEST_F(HeroPage, CopiesRaiseAHeroOnHisScreen)
 {
     Own(2, 11); // ten for the fourth star
     Open();
-    EXPECT_TRUE(game.Find("skill2UnlockObject"));
+    game.Expect("skill2UnlockDesc", "A new star is ready. Tap here!");
+    game.Tap("skill2UnlockObject"); // who asks for another skill sees where stars come from
+    game.Until("HeroEquipmentForm/closeButton", 1);
+    game.Wait(0.5);
+    game.Expect("HeroEquipmentForm/Hint", "Get this hero again: stars 4 and 5 bring new skills.");
+    game.Tap("HeroEquipmentForm/closeButton");
+    game.Gone("HeroEquipmentForm", 1);
     game.Tap("heroButton");
     game.Until("Content/Hero2", 1);
     game.Expect("Content/Hero2/levelBarObject/heroLevelUpProcessObject/heroLevelUpProcessText", "11/10");

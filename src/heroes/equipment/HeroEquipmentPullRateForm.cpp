@@ -62,6 +62,7 @@ void HeroEquipmentPullRateForm::ShowHeroAttri(int heroId)
         return;
     HeroBO hero = *known;
     hero.Level = FirstLevel;
+    hero.remainBuyCount = 0;
     currentShowingHeroId = heroId;
     heroName->SetKey(hero.Name);
     heroName->Object().SetActive(true);
