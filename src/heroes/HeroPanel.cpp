@@ -10,6 +10,7 @@
 #include "heroes/HeroManager.h"
 #include "heroes/HeroSlotForm.h"
 #include "heroes/equipment/HeroDrawManager.h"
+#include "heroes/equipment/HeroEquipmentAttributeManager.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "heroes/equipment/HeroEuipmentItem.h"
 #include "state/CurrencyManager.h"
@@ -65,7 +66,7 @@ void HeroPanel::OnEnabled()
     m_Events += HeroManager::OnHeroUpgradeSuccess.Subscribe(refresh);
     m_Events += HeroEquipmentManager::OnEquipmentEquipSuccess.Subscribe(refresh);
     m_Events += HeroEquipmentManager::OnEquipmentUnequipSuccess.Subscribe(refresh);
-    m_Events += HeroEquipmentManager::OnEquipmentUpgradeSuccess.Subscribe(refresh);
+    m_Events += HeroEquipmentAttributeManager::OnEquipmentUpgradeSuccess.Subscribe(refresh); // or there is a new one
     m_Events += CurrencyManager::OnYellowBottleUpgrade.Subscribe([refresh](int) { refresh(); });
     m_Events += CurrencyManager::OnKingLevelUp.Subscribe([refresh](int) { refresh(); });
     m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe([this](int) { UpdateBuyButtonStatus(); });

@@ -6,6 +6,7 @@
 #include "driver/MainScreen.h"
 #include "heroes/HeroManager.h"
 #include "heroes/HeroModel.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -97,6 +98,18 @@ TEST_F(HeroPage, AHeroIsExchangedWhileHisFigureLoads)
     EXPECT_EQ(Figures(), "");
     EXPECT_TRUE(game.Find("equipheronow"));
     EXPECT_FALSE(game.Find("theGuideSlot"));
+}
+
+TEST_F(HeroPage, AnEmptyPlaceShowsThatSomethingFits)
+{
+    Store().RestoreKingLev(1);
+    Own(1);
+    Open();
+    EXPECT_FALSE(game.Find("theGuideSlot/plus"));
+    HeroEquipmentManager::HandleNewHeroEquipment(501, 1); // while he looks
+    EXPECT_TRUE(game.Find("theGuideSlot/plus"));
+    HeroEquipmentManager::EquipHeroEquipment(1, 6, 501);
+    EXPECT_FALSE(game.Find("theGuideSlot/plus"));
 }
 
 TEST_F(HeroPage, TheThirdPlaceAsksBeforeItTakesTheDiamonds)

@@ -20,6 +20,7 @@ void HeroEuipmentItem::Describe(engine::Fields& f)
     f("slotNum", slotNum);
     f("heroEuipmentBg", heroEuipmentBg);
     f("heroEuipmentIcon", heroEuipmentIcon);
+    f("plus", plus);
     f("lockObject", lockObject);
     f("lockText", lockText);
     f("OpenHeroEquipmentListForm", &HeroEuipmentItem::OpenHeroEquipmentListForm);
@@ -37,7 +38,9 @@ void HeroEuipmentItem::Show(int hero)
         lockText->SetContent(LockText(slotNum));
 
     const auto worn = HeroEquipmentManager::GetEquipHeroEquipmentByHero(hero);
-    if (const auto item = worn.find(slotNum); item != worn.end())
+    const auto item = worn.find(slotNum);
+    plus->SetActive(isOpen && item == worn.end() && HeroEquipmentManager::HasUnworn(slotNum));
+    if (item != worn.end())
         ShowPicture(item->second->id, item->second->Quality(), *heroEuipmentIcon, *heroEuipmentBg);
     else
         ShowEmpty(slotNum, *heroEuipmentIcon, *heroEuipmentBg);

@@ -27,7 +27,7 @@ public:
 private:
     int slotNum = 1, heroId = 0;
     engine::Ref<engine::Image> heroEuipmentBg, heroEuipmentIcon;
-    engine::Ref<engine::SceneObject> lockObject; // keeps taps away
+    engine::Ref<engine::SceneObject> plus, lockObject; // the lock keeps taps away
     engine::Ref<engine::Text> lockText;
 };
 
