@@ -90,6 +90,24 @@ TEST_F(Mail, PaysEachLetterOnce)
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Mail));
 }
 
+TEST_F(Mail, HasAWindowAsHighAsItsLetters)
+{
+    Add("first");
+    Open(UIFormId::MailForm);
+    const auto height = [this] { return game.Find("MailForm/Frame")->Rect()->Size().y; };
+    const float lowest = height();
+    for (int i = 0; i < 4; ++i)
+        Add("m" + std::to_string(i));
+    game.Frames(2);
+    const float higher = height();
+    EXPECT_GT(higher, lowest);
+    for (int i = 4; i < 20; ++i)
+        Add("m" + std::to_string(i));
+    game.Frames(2);
+    EXPECT_GT(height(), higher);
+    EXPECT_LT(height(), 1920);
+}
+
 TEST_F(Mail, ShowsEveryLetterOnceWhateverComesAndGoes)
 {
     for (int i = 1; i <= 45; ++i)
@@ -101,7 +119,7 @@ TEST_F(Mail, ShowsEveryLetterOnceWhateverComesAndGoes)
     Add("new");
     for (const char* id : {"m40", "m41", "m2"})
         Box().DeleteMail(id);
-    auto* list = game.Find("MailForm/List")->Get<engine::ScrollView>();
+    auto* list = game.Find("MailForm/Frame/List")->Get<engine::ScrollView>();
     for (int i = 0; i < 4; ++i) {
         list->SetPosition(0);
         game.Frames(2);
@@ -113,7 +131,7 @@ TEST_F(Mail, ShowsEveryLetterOnceWhateverComesAndGoes)
     EXPECT_EQ(Rows(), expected);
 
     // What is left on the screen is less than it holds, so the next page follows.
-    game.Tap("MailForm/closeButton");
+    game.Tap("MailForm/Frame/closeButton");
     game.Gone("MailForm", 2);
     Open(UIFormId::MailForm);
     for (int i = 45; i > 20; --i)

@@ -272,7 +272,7 @@ void Traveller::DressHero()
     {
         if (!RedPointManager::IsDue(badge) || !Tap(fmt::format("Stage/{}", place)))
             continue;
-        if (CanSee("HeroEquipmentListForm/Nothing") && Tap("Thing1")) {
+        if (CanSee("HeroEquipmentListForm/Frame/Nothing") && Tap("Thing1")) {
             Tap("HeroEquipmentUpgradeForm/equipButton");
             Tap("HeroEquipmentUpgradeForm/closeButton");
         }
@@ -280,7 +280,7 @@ void Traveller::DressHero()
             RaiseIn("HeroEquipmentUpgradeForm");
             Tap("HeroEquipmentUpgradeForm/closeButton");
         }
-        Tap("HeroEquipmentListForm/closeButton");
+        Tap("HeroEquipmentListForm/Frame/closeButton");
     }
 }
 

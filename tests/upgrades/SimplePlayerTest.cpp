@@ -193,7 +193,7 @@ private:
                 m_Game.TapIfPossible("HeroEquipmentUpgradeForm/equipButton");
                 RaiseIn("HeroEquipmentUpgradeForm");
             }
-            m_Game.TapIfPossible("HeroEquipmentListForm/closeButton");
+            m_Game.TapIfPossible("HeroEquipmentListForm/Frame/closeButton");
             m_Game.Wait(0.5);
         }
     }
