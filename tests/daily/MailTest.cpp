@@ -64,6 +64,18 @@ TEST_F(Mail, WelcomesOnce)
     EXPECT_TRUE(RedPointManager::GetRedPointVisible(RedPointId::Mail));
 }
 
+TEST_F(Mail, WaitsForNobodyWhoHasEmptiedIt)
+{
+    MailTriggerHelper::OnFirstLogin();
+    Open(UIFormId::MailForm);
+    game.Expect("expireText", "This letter waits for you");
+    game.Tap("claimAllButton");
+    game.Wait(0.5);
+    game.Tap("ConfirmCancel/ConfirmButton");
+    game.Wait(0.5);
+    game.Expect("expireText", "");
+}
+
 TEST_F(Mail, PaysEachLetterOnce)
 {
     Add("torn", {{"Diamond", 0}, {"DIAMOND", 50}});

@@ -3,6 +3,7 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "daily/mail/MailManager.h"
+#include "daily/mail/MailRewardHelper.h"
 #include "daily/mail/MailTemplateManager.h"
 #include "engine/scene/Fields.h"
 
@@ -17,6 +18,7 @@ void MailItem::Describe(engine::Fields& f)
     f("expireText", expireText);
     f("mailIcon", mailIcon);
     f("giftboxIcon", giftboxIcon);
+    f("Prize", m_Prize);
     f("grayOverlay", grayOverlay);
     f("OnItemClick", &MailItem::OnItemClick);
 }
@@ -25,10 +27,13 @@ void MailItem::SetMailData(const MailData& mail)
 {
     m_Id = mail.id;
     titleText->SetContent(MailTemplateManager::ResolveTitle(mail));
-    expireText->SetContent(MailTemplateManager::ResolveExpireText(mail));
+    const bool isDone = MailManager::IsDone(mail);
+    expireText->SetContent(isDone ? "" : MailTemplateManager::ResolveExpireText(mail));
     mailIcon->SetActive(!mail.isRead && !mail.isClaimed);
     giftboxIcon->SetActive(MailManager::HasReward(mail));
-    grayOverlay->SetActive(MailManager::IsDone(mail));
+    if (giftboxIcon->IsActiveSelf())
+        MailRewardHelper::SetRewardIcon(mail.attachmentItems.front().type, m_Prize.Get(), nullptr);
+    grayOverlay->SetActive(isDone);
 }
 
 void MailItem::OnItemClick()

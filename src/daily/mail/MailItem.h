@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/SceneObject.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "state/PlayerRecords.h"
 
@@ -23,6 +24,7 @@ private:
     std::string m_Id;
     engine::Ref<engine::Text> titleText, expireText;
     engine::Ref<engine::SceneObject> mailIcon, giftboxIcon, grayOverlay;
+    engine::Ref<engine::Image> m_Prize;
 };
 
 } // namespace Corvane
