@@ -1,5 +1,6 @@
 // The wheel of fortune: chance, prices, days, and a prize for every spin.
 
+#include "badges/RedPointManager.h"
 #include "core/screens/UIExtension.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "driver/MainScreen.h"
@@ -123,6 +124,15 @@ TEST_F(Wheel, StopsAtWhatWasDrawnAndPaysIt)
         EXPECT_EQ(spin == 9, segment == 8 && Total() == 0);
     }
     game.Expect("payButtonText", "Spins: 0/10");
+}
+
+TEST_F(Wheel, LeavesNoDotBehindHoweverLongOneLooks)
+{
+    UIExtension::OpenUIForm(UIFormId::WheelSpinForm);
+    game.Wait(61); // the main screen asks each minute
+    game.Tap("WheelSpinForm/closeButton");
+    game.Gone("WheelSpinForm", 2);
+    EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::WheelSpin));
 }
 
 TEST_F(Wheel, PaysWhatItOwesWhenItOpensAgain)
