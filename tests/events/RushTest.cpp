@@ -92,6 +92,17 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
     EXPECT_EQ(Store().CurEnterPos, EnterPos::None);
 }
 
+TEST_F(Rush, TheTabShowsThePrizeOfTheChosenLevel)
+{
+    Store().RestoreZombieRushLevel(2);
+    game.Expect("ZombieRush/Offer/Prizes", "×30");
+    Open("ZombieRush/Offer", "ZombieRushForm");
+    game.Tap("ZombieRushForm/m_RightBtn");
+    game.Tap("ZombieRushForm/CloseButton");
+    game.Gone("ZombieRushForm", 2);
+    game.Expect("ZombieRush/Offer/Prizes", "×32");
+}
+
 TEST_F(Rush, TheLastLevelCanBeWonAgain)
 {
     Store().RestoreRomeRushLevel(203); // one of a longer ladder

@@ -24,6 +24,7 @@ void RushEntry::Describe(engine::Fields& f)
     }
     f(stem + "KeysText", m_KeysText);
     f(stem + "VideoText", m_VideoText);
+    f("Prizes", m_Prizes);
     f("m_KeysObj", m_KeysObj);
     f("m_VideoObj", m_VideoObj);
     f("m_EnterButton", m_EnterButton);
@@ -38,6 +39,7 @@ void RushEntry::OnEnabled()
         m_Closed->SetActive(!isOpen);
     }
     m_Events += m_Mode.onKeysChanged.Subscribe(this, &RushEntry::UpdateTimes);
+    m_Events += RushMode::OnSelected.Subscribe(this, &RushEntry::UpdateTimes);
     m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe(this, &RushEntry::UpdateTimes);
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe([this](const std::string&) { UpdateTimes(); });
     UpdateTimes();
@@ -57,6 +59,7 @@ void RushEntry::OnDisabled()
 void RushEntry::UpdateTimes()
 {
     const int keys = m_Mode.Keys(), films = m_Mode.Films();
+    m_Prizes->SetContent("×" + std::to_string(m_Mode.prizes(m_Mode.Selected())));
     m_KeysText->SetContent(fmt::format("{}/2", keys));
     m_VideoText->SetContent(fmt::format("{}/2", films));
     m_KeysObj->SetActive(keys > 0);

@@ -32,7 +32,7 @@ private:
     bool (PlayerGates::*const m_IsOpen)() const;
     engine::Ref<engine::SceneObject> m_Content, m_Closed; // one of them is shown
     engine::Ref<engine::SceneObject> m_KeysObj, m_VideoObj;
-    engine::Ref<engine::Text> m_KeysText, m_VideoText;
+    engine::Ref<engine::Text> m_KeysText, m_VideoText, m_Prizes;
     engine::Ref<engine::Button> m_EnterButton;
 };
 

@@ -17,6 +17,13 @@ int IdOf(int level)
     return row ? row->Id : 1;
 }
 
+template <class Row, int Row::*Prizes>
+int PrizesOf(int level)
+{
+    const Row* row = FindRushLevel<Row>(level);
+    return row ? row->*Prizes : 0;
+}
+
 bool CanEnterAny()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
@@ -42,7 +49,8 @@ const RushMode RushMode::Zombie = {"ZombieRush",
                                    &Store::zombieRushLevel,
                                    &Store::zombieRushLevelCur,
                                    &Store::AddZombieRushLevelCur,
-                                   &IdOf<DRZombieRush>};
+                                   &IdOf<DRZombieRush>,
+                                   &PrizesOf<DRZombieRush, &DRZombieRush::Award>};
 const RushMode RushMode::Rome = {"RomeRush",
                                  EnterPos::IsRomeRush,
                                  LevelType::RomeLevel,
@@ -54,7 +62,8 @@ const RushMode RushMode::Rome = {"RomeRush",
                                  &Store::romeRushLevel,
                                  &Store::romeRushLevelCur,
                                  &Store::AddRomeRushLevelCur,
-                                 &IdOf<DRRomeRush>};
+                                 &IdOf<DRRomeRush>,
+                                 &PrizesOf<DRRomeRush, &DRRomeRush::Award>};
 const RushMode RushMode::Boss = {"BossRush",
                                  EnterPos::IsBossRush,
                                  LevelType::BossLevel,
@@ -66,6 +75,7 @@ const RushMode RushMode::Boss = {"BossRush",
                                  &Store::bossRushLevel,
                                  &Store::bossRushLevelCur,
                                  &Store::AddBossRushLevelCur,
-                                 &IdOf<DRBossRush>};
+                                 &IdOf<DRBossRush>,
+                                 &PrizesOf<DRBossRush, &DRBossRush::AwardEquip>};
 
 } // namespace Corvane

@@ -24,8 +24,10 @@ struct RushMode
     int PlayerState::*selected;
     void (CurrencyManager::*select)(int levels); // so many further up or down
     int (*find)(int level);                      // the level that a saved one stands for
+    int (*prizes)(int level);                    // how many of them it gives
 
     static const RushMode Zombie, Rome, Boss;
+    static inline engine::Event<> OnSelected;
 
     int Keys() const { return CurrencyManager::Instance().*keys; }
     int Films() const { return CurrencyManager::Instance().*films; }
@@ -35,6 +37,7 @@ struct RushMode
     {
         CurrencyManager& store = CurrencyManager::Instance();
         (store.*select)(level - store.*selected);
+        OnSelected.Raise();
     }
 };
 
