@@ -38,6 +38,12 @@ std::string Span(double seconds)
                     : fmt::format("{}{}{}{}", hours, TextOf("short4h"), minutes % 60, TextOf("short4m"));
 }
 
+// Its row in the table ActivityRush.
+int BattleOf(const DRActivityDifficultyConfig* difficulty)
+{
+    return difficulty->Id + ActivityManager::Christmas * 10000;
+}
+
 } // namespace
 
 void ChristmasForm::Describe(engine::Fields& f)
@@ -61,6 +67,10 @@ void ChristmasForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
     Object().ForEachBelow<GiftBoxUI>([this](GiftBoxUI& box) { giftBoxes.emplace_back(&box); });
+    // Whoever comes from a battle finds his choice again, all others the first one.
+    const auto all = ActivityManager::Find<DRActivityDifficultyConfig>();
+    const auto last = std::ranges::find(all, CurrencyManager::Instance().activityRushLevelCur, &BattleOf);
+    _currentDifficultyIndex = last == all.end() ? 0 : last - all.begin();
 }
 
 void ChristmasForm::OnOpen(const framework::UserData& userData)
@@ -197,7 +207,7 @@ void ChristmasForm::StartDifficultyBattle(bool useAd)
 void ChristmasForm::EnterLevel()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    store.activityRushLevelCur = Difficulty().Id + ActivityManager::Christmas * 10000;
+    store.activityRushLevelCur = BattleOf(&Difficulty());
     store.drActivityRush = GameEntry::DataTable->GetDataRow<DRActivityRush>(store.activityRushLevelCur);
     const DRActivityRush& row = *store.drActivityRush;
     RushBattle{LevelType::ChristmasLevel, EnterPos::IsChristmasRush, row.MapId, row.BuildId}.Enter();

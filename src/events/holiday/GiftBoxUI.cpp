@@ -35,6 +35,7 @@ void GiftBoxUI::Describe(engine::Fields& f)
     f("purchaseCountText", purchaseCountText);
     f("buyButton", buyButton);
     f("infoPanel", infoPanel);
+    f("Prizes", m_Prizes);
     f("OnGiftBoxBuyClick", &GiftBoxUI::OnGiftBoxBuyClick);
     f("OnGiftBoxInfoClick", &GiftBoxUI::OnGiftBoxInfoClick);
 }
@@ -53,12 +54,14 @@ void GiftBoxUI::OnCreated()
 {
     const auto rewards = ActivityManager::GetGiftBoxRewards(Box());
     for (size_t i = 0; i < infoPanel->ChildCount(); ++i) {
-        const engine::SceneObject& cell = infoPanel->Child(i);
-        infoPanel->Child(i).SetActive(i < rewards.size());
+        engine::SceneObject &cell = infoPanel->Child(i), &prize = m_Prizes->Child(i);
+        cell.SetActive(i < rewards.size());
+        prize.SetActive(i < rewards.size());
         if (i >= rewards.size())
             continue;
-        AssetUtility::SetAttributeIcon(ItemIconHelper::GetIconPath(rewards[i]->RewardId),
-                                       cell.Find("Icon")->Get<engine::Image>());
+        const std::string picture = ItemIconHelper::GetIconPath(rewards[i]->RewardId);
+        AssetUtility::SetAttributeIcon(picture, cell.Find("Icon")->Get<engine::Image>());
+        AssetUtility::SetAttributeIcon(picture, prize.Get<engine::Image>());
         cell.Find("Amount")->Get<engine::Text>()->SetContent(std::to_string(rewards[i]->Amount));
     }
 }

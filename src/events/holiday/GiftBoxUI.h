@@ -29,7 +29,7 @@ private:
     int giftBoxId = 0;
     engine::Ref<engine::Text> priceText, purchaseCountText;
     engine::Ref<engine::Button> buyButton;
-    engine::Ref<engine::SceneObject> infoPanel;
+    engine::Ref<engine::SceneObject> infoPanel, m_Prizes;
     engine::RoutineHandle m_Info;
 };
 
