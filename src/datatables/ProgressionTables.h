@@ -172,7 +172,7 @@ struct DRSystemOpen : DataRow<DRSystemOpen>
 {
     static constexpr size_t CommentCell = 2;
 
-    COLUMN(int, OpenType); // a SystemOpenType: what is counted
+    COLUMN(int, OpenType); // what is counted (PlayerGates.cpp)
     COLUMN(int, TypeNeed); // the count at which it opens
     COLUMN(int, IsGuide);  // 1 = a story of the main screen
 };

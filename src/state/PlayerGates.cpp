@@ -59,7 +59,22 @@ int PlayerGates::GetTypeHaveNum(int openType) const
 bool PlayerGates::IsCommonOpen(int id) const
 {
     const DRSystemOpen* row = GetSystemOpenDR(id);
-    return row && GetTypeHaveNum(row->OpenType) >= row->TypeNeed;
+    return row && (GetTypeHaveNum(row->OpenType) >= row->TypeNeed || IsKnown(id));
+}
+
+// These may have opened earlier for him than they would today. Whoever has them keeps them.
+bool PlayerGates::IsKnown(int id) const
+{
+    switch (static_cast<SystemOpenId>(id)) {
+    case SystemOpenId::LuckSpin:
+        return !GetWheelSpinTodayRecord().spinFreeTodayDate.empty();
+    case SystemOpenId::Quest:
+        return !GetQuestDailyRefreshDate(false).empty();
+    case SystemOpenId::Season:
+        return !GetSeasonInfoBOs().empty();
+    default:
+        return false;
+    }
 }
 
 bool PlayerGates::IsCommonOpenExact(int id) const

@@ -127,6 +127,9 @@ public:
 protected:
     static constexpr bool Flushed = true;
     bool IsGuideDue(const SavedEntry<int>& flag, bool guided, bool flush = false);
+
+private:
+    bool IsKnown(int id) const;
 };
 
 } // namespace Corvane

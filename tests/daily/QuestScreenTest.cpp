@@ -16,7 +16,7 @@ class QuestScreen : public MainScreen
 protected:
     QuestScreen()
     {
-        Store().RestorePlayerBuild(4); // quests are open
+        Store().AddBattleIn(14); // quests are open
         CurrencyManager::OnUpgradeCivilization.Raise();
         Store().AddDiamonds(-Store().GetDiamonds(), false);
     }

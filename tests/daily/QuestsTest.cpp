@@ -15,7 +15,7 @@ class Quests : public MainScreen
 protected:
     Quests()
     {
-        Store().RestorePlayerBuild(4); // quests are open
+        Store().AddBattleIn(14); // quests are open
         QuestManager::RefreshQuestByDate();
     }
 

@@ -19,7 +19,8 @@ class Wheel : public MainScreen
 protected:
     Wheel()
     {
-        Store().RestorePlayerBuild(5); // where it opens
+        Store().RestorePlayerBuild(5);
+        Store().AddBattleIn(19); // it is open
         ComeOn("2027-01-04 08:00:00");
     }
 

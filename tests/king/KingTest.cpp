@@ -47,7 +47,7 @@ class KingTest : public MainScreen
 protected:
     KingTest()
     {
-        Store().AddBattleIn(2);
+        Store().AddBattleIn(4);
         CurrencyManager::OnUpgradeCivilization.Raise();
         game.Frames(2);
     }

@@ -24,6 +24,7 @@ TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
                                   Saved::BuyCoinGuide.key, Saved::BuyCardGuide.key, Saved::DoubleCoins})
         GameEntry::Setting->RemoveSetting(key);
     CurrencyManager& store = CurrencyManager::Instance();
+    store.AddBattleIn(27); // starter pack and season are open
     store.AddBattleCoins(1000);
 
     constexpr const char *fund = "FoudForm/closeButton", *hour = "DoubleCoinsForm/CloseButton";

@@ -37,13 +37,13 @@ TEST_P(QuickFingers, AreNeverSentWhereTheyHaveBeen)
     given.Stage(route.chapter, route.building + (route.taps.back() == "CivilizationForm/_btn"));
     given.Hero(1, 3, 1); // or he would have to be chosen first
     given.Bottles(24);
+    CurrencyManager::Instance().AddBattleIn(19);
     game.Until("StartBtn", 30);
     for (const SavedEntry<int>& guide : {Saved::CardTenGuide, Saved::SkillTenGuide, Saved::HeroEquipmentGuide,
                                          Saved::RuneInCardGuide, Saved::BuyCardGuide})
         GameEntry::Setting->SetInt(guide.key, 1);
     for (const SavedEntry<int>& guide : route.guides)
         GameEntry::Setting->RemoveSetting(guide.key);
-    CurrencyManager::Instance().AddBattleIn(3);
     CurrencyManager::Instance().AddBattleFail(1);
     MapTabs::OnFeaturesChanged.Raise();
 

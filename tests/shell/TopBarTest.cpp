@@ -16,7 +16,7 @@ class TopBar : public MainScreen
 protected:
     TopBar()
     {
-        Store().AddBattleIn(2);                         // from then on the king looks out
+        Store().AddBattleIn(4);                         // from then on the king looks out
         CurrencyManager::OnUpgradeCivilization.Raise(); // the bar looks again at what is open
         game.Frames(2);
     }
@@ -43,6 +43,7 @@ TEST_F(TopBar, CountsCoinsUpInTwentyFrames)
 TEST_F(TopBar, LeadsTheKingThroughHisLevels)
 {
     game.Expect("kingLevText", "0");
+    EXPECT_TRUE(game.Find("diamondObj")) << "nobody sees what he gives to whoever has not evolved yet";
     Store().SetExpUpgradeEvent(110); // announced first and credited later, as after a battle
     Store().AddExp(110, false);
     game.Wait(1.3);

@@ -61,7 +61,7 @@ TEST_F(GateTest, BattlesAtAStageAreCountedTo99InTheFirstChapters)
 
 TEST_F(GateTest, SomeGatesHaveARuleOfTheirOwn)
 {
-    SetTable<DRSystemOpen>({"1\t\t1\t1\t0", "52\t\t1\t9\t0", "55\t\t1\t9\t0"});
+    SetTable<DRSystemOpen>({"1\t\t1\t1\t0", "19\t\t1\t9\t0", "52\t\t1\t9\t0", "54\t\t1\t9\t0", "55\t\t1\t9\t0"});
     EXPECT_FALSE(Store().IsPlayerBtnOpen());
     Store().AddBattleIn(1);
     EXPECT_TRUE(Store().IsPlayerBtnOpen());
@@ -71,6 +71,11 @@ TEST_F(GateTest, SomeGatesHaveARuleOfTheirOwn)
     EXPECT_FALSE(PayMoreManager::IsPayMoreOpen());
     PayMoreManager::Medals += 1;
     EXPECT_TRUE(PayMoreManager::IsPayMoreOpen());
+
+    EXPECT_FALSE(Store().IsLuckSpinOpen() || Store().IsQuestOpen());
+    Store().SaveWheelSpinTodayRecord({.spinFreeTodayDate = "20270104"});
+    Store().SaveQuestDailyRefreshDate("2027-01-04", false);
+    EXPECT_TRUE(Store().IsLuckSpinOpen() && Store().IsQuestOpen()) << "who has them keeps them";
 
     EXPECT_FALSE(Store().GetHeroSlot2Buy());
     Store().SaveHeroSlot2Buy(true);

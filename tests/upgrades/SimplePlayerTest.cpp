@@ -9,6 +9,7 @@
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/base/Clock.h"
+#include "engine/ui/Touch.h"
 #include "heroes/HeroChoiceForm.h"
 #include "skills/SkillShop.h"
 #include "skills/SkillUpgradeManager.h"
@@ -284,7 +285,12 @@ private:
 
     void RaiseCard(const std::string& card)
     {
-        m_Game.Tap(card);
+        if (!m_Game.TapIfPossible(card)) { // beyond an end of the list
+            const bool isBelow = engine::Touch::MiddleOf(*m_Game.Find(card)).y < 960;
+            m_Game.Drag({540, isBelow ? 1000.0f : 700.0f}, {540, isBelow ? 700.0f : 1000.0f}, 1);
+            m_Game.Wait(1);
+            m_Game.Tap(card);
+        }
         m_Game.Wait(0.5);
         RaiseIn("CardUpgradeForm");
     }

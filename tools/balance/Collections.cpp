@@ -145,7 +145,7 @@ private:
 
     int Place() const { return ((m_Stage - 1) / StagesInChapter + 1) * 100 + (m_Stage - 1) % StagesInChapter + 1; }
 
-    // Features of this purse wait for a house of the player, or for nothing.
+    // Features of this purse wait for a house of the player, for battles of the first hour, or for nothing.
     bool IsOpen(SystemOpenId feature) const
     {
         if (feature == SystemOpenId::None)

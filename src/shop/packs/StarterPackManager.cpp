@@ -37,7 +37,7 @@ void StarterPackManager::SaveStarterPackActivate()
 
 bool StarterPackManager::IsOffered()
 {
-    return CurrencyManager::Instance().IsStarterPackOpen() && !IsTaken();
+    return (CurrencyManager::Instance().IsStarterPackOpen() || IsKnown) && !IsTaken(); // it once opened earlier
 }
 
 bool StarterPackManager::Introduce()

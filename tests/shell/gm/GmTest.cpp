@@ -140,8 +140,7 @@ TEST_F(Gm, FillsCollections)
 
 TEST_F(Gm, LetsADayPass)
 {
-    Store().RestorePlayerBuild(4); // all that waits each day is open,
-    Store().AddBattleIn(4);        // and the mailbox
+    Store().AddBattleIn(14); // all that waits each day is open, and the mailbox
     GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
     Open();
     Do("AddDailyTaskNum");
