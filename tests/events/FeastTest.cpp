@@ -9,7 +9,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int FeastEntries = 49; // gate
+constexpr int FeastEntries = 49, Heroes = 36; // gates
 
 // The little box holds 20 diamonds, 4 blue bottles or a helmet.
 class KilledFeast : public KilledGame
@@ -94,7 +94,7 @@ TEST(Feast, ReturnsEachYearWithNewBoxes)
 
 TEST(Feast, HasAPackThatIsTakenOnce)
 {
-    Driver game{{.open = {FeastEntries}}};
+    Driver game{{.open = {Heroes}}};
     game.Until("christmasOffer", 30);
     game.Tap("christmasOffer");
     game.Until("Pack/buyButton", 5);
