@@ -11,12 +11,14 @@
 #include "engine/scene/Template.h"
 #include "engine/text/ShapedText.h"
 #include "engine/ui/Text.h"
+#include "guides/MenuEntry.h"
 
 #include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <fmt/format.h>
 #include <gtest/gtest.h>
+#include <map>
 
 namespace Corvane
 {
@@ -146,20 +148,30 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
             const std::string trouble = TroubleWith(text);
             EXPECT_EQ(trouble, "") << name << ": " << text.Object().Path() << " \"" << text.Content() << "\"";
         };
-        for (const SceneObject* screen : screens)
+        std::map<std::string, const MenuEntry*> named; // of the main screen: two of one name would be one thing
+        for (const SceneObject* screen : screens) {
+            screen->ForEachBelow<MenuEntry>([&](const MenuEntry& entry) {
+                entry.Object().ForEachBelow<Text>([&](Text& text) {
+                    text.Localize();
+                    if (text.IsLocalized())
+                        EXPECT_EQ(named.emplace(text.Content(), &entry).first->second, &entry)
+                            << name << ": " << entry.Object().Path() << " \"" << text.Content() << "\"";
+                });
+            });
             screen->ForEachBelow<Text>([&](Text& text) {
                 text.Localize();
                 if (text.IsLocalized())
                     check(text);
-                const std::string path = text.Object().Path();
+                const std::string path = text.Object().Path(), own = text.Key();
                 for (const auto& [beginning, place] : Written)
                     if (path.ends_with(place))
                         for (const std::string& key : KeysWith(beginning, dictionary)) {
                             text.SetKey(key);
                             check(text);
-                            text.SetKey("");
+                            text.SetKey(own);
                         }
             });
+        }
         services.Destroy();
         ++languages;
     }
