@@ -159,6 +159,14 @@ TEST_F(SeasonPlay, WaitsForWhoeverStillTakesWhatTheLastOneLeft)
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Season));
 }
 
+TEST_F(SeasonPlay, LeadsToTheFirstGiftThatWaits)
+{
+    Store().AddDovelBottles(1000);
+    OpenSeason();
+    game.Wait(1);
+    EXPECT_TRUE(game.TapIfPossible("Level0/freeButton"));
+}
+
 TEST_F(SeasonPlay, ShowsTheGiftsOfItsTable)
 {
     OpenSeason();

@@ -134,6 +134,16 @@ TEST_F(OffersOfAPlayer, PromiseAsMuchAsTheFundPays)
     game.Expect("FoudActivate/Total", std::to_string(more));
 }
 
+TEST_F(OffersOfAPlayer, LeadToTheFirstDiamondsThatWait)
+{
+    Store().RestorePlayerChapter(9);
+    FundManager::IsActivated = true;
+    UIExtension::OpenUIForm(UIFormId::FoudForm);
+    game.Until("FoudForm/closeButton", 3);
+    game.Wait(1.5);
+    EXPECT_TRUE(game.TapIfPossible("Home12/payButton"));
+}
+
 TEST_F(OffersOfAPlayer, GiveMedalsForLife)
 {
     PayMoreManager::Medals += 99;

@@ -145,7 +145,10 @@ engine::Routine SeasonForm::ScrollToCurrentProgressDirect()
 {
     rewardScrollView->SetPosition(1);
     co_await engine::Seconds(0.1);
-    const engine::SceneObject& row = seasonItemList[SeasonRewardManager::GetLevel()]->Object();
+    int level = 0; // with the first gift that waits, or the present one
+    while (level < SeasonRewardManager::GetLevel() && !SeasonRewardManager::CanClaim(level))
+        ++level;
+    const engine::SceneObject& row = seasonItemList[level]->Object();
     rewardScrollView->GlideTo(rewardScrollView->PositionOf(*row.Rect()), scrollAnimDuration);
 }
 

@@ -36,6 +36,7 @@ public:
     static bool GetFreeReward(int level, engine::SceneObject& from) { return Claim(level, false, from); }
     static bool GetPayReward(int level, engine::SceneObject& from) { return Claim(level, true, from); }
     static bool CanClaim(int level, bool isPay);
+    static bool CanClaim(int level) { return CanClaim(level, false) || CanClaim(level, true); }
     static bool IsClaimed(int level, bool isPay);
 
     // Amounts by the names of their kinds

@@ -7,6 +7,8 @@
 #include "shop/fund/FundActivateForm.h"
 #include "shop/fund/FundManager.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 
@@ -58,8 +60,12 @@ engine::Routine FundForm::ScrollToCurrentProgressDirect()
 {
     scrollView->SetPosition(1);
     co_await engine::Seconds(0.1);
-    if (const auto reached = std::ranges::count_if(FundManager::fundIndex, &FundManager::IsReached))
-        scrollView->GlideTo(scrollView->PositionOf(*fundItemList[reached - 1]->Object().Rect()), scrollAnimDuration);
+    const auto& homes = FundManager::fundIndex;
+    const auto reached = std::ranges::count_if(homes, &FundManager::IsReached);
+    const auto waiting = std::ranges::find_if(homes, &FundManager::HasReward) - homes.begin(); // the first that pays
+    if (reached > 0)
+        scrollView->GlideTo(scrollView->PositionOf(*fundItemList[std::min(waiting, reached - 1)]->Object().Rect()),
+                            scrollAnimDuration);
 }
 
 } // namespace Corvane

@@ -35,13 +35,15 @@ bool FundManager::Introduce()
     return isOpen() && !IsKnown && UIExtension::OpenUIForm(UIFormId::FoudForm, 1);
 }
 
+bool FundManager::HasReward(const Milestone& milestone)
+{
+    const FundBO fund = CurrencyManager::Instance().GetFundBO(milestone.Name());
+    return IsReached(milestone) && (!fund.getFree || (IsActivated && !fund.getPay));
+}
+
 bool FundManager::GetRemainReward()
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return std::ranges::any_of(fundIndex, [&](const Milestone& milestone) {
-        const FundBO fund = store.GetFundBO(milestone.Name());
-        return IsReached(milestone) && (!fund.getFree || (IsActivated && !fund.getPay));
-    });
+    return std::ranges::any_of(fundIndex, HasReward);
 }
 
 bool FundManager::GetRedPointStatus4Fund()
@@ -62,8 +64,8 @@ bool FundManager::Claim(const Milestone& milestone, int diamonds, bool isPay)
     store.SaveFundBO(fund);
     store.AddDiamonds(diamonds, false);
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Fund, SysLogEnum::ActionType::Claim,
-                             SysLogEnum::ActionObject::FundLevel, milestone.Chapter * 10 + milestone.Building, SysLogEnum::GainType::Diamond,
-                             diamonds,
+                             SysLogEnum::ActionObject::FundLevel, milestone.Chapter * 10 + milestone.Building,
+                             SysLogEnum::GainType::Diamond, diamonds,
                              isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
     return true;
 }

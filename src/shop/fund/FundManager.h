@@ -31,6 +31,7 @@ public:
 
     static bool isOpen();
     static bool Introduce(); // opens its screen, unless it was open before
+    static bool HasReward(const Milestone& milestone); // that the player can take
     static bool GetRemainReward();
     static bool GetRedPointStatus4Fund();
 
