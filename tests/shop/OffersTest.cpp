@@ -132,6 +132,8 @@ TEST_F(OffersOfAPlayer, PromiseAsMuchAsTheFundPays)
     game.Tap("FoudForm/activateButton");
     game.Until("FoudActivate/activateButton", 3);
     game.Expect("FoudActivate/Total", std::to_string(more));
+    game.Tap("FoudActivate/activateButton");
+    game.Gone("FoudForm/activateButton", 3); // with its mark
 }
 
 TEST_F(OffersOfAPlayer, LeadToTheFirstDiamondsThatWait)

@@ -62,7 +62,7 @@ void DoubleCoinForm::OnClose(bool isShutdown, const framework::UserData& userDat
 void DoubleCoinForm::RefreshTime()
 {
     const auto left = DoubleCoinManager::CalculateTimeDifference();
-    m_Free->SetActive(!left);
+    m_Free->SetActive(!left || !OwnsBundle());
     if (!left)
         return; // the button begins it
     if (DoubleCoinManager::IsOver())

@@ -16,6 +16,7 @@ REGISTER_COMPONENT(FundForm);
 
 void FundForm::Describe(engine::Fields& f)
 {
+    f("activateButton", activateButton);
     f("isBuy", isBuy);
     f("scrollView", scrollView);
     f("scrollAnimDuration", scrollAnimDuration);
@@ -44,6 +45,7 @@ void FundForm::OnOpen(const framework::UserData& userData)
 
 void FundForm::refreshForm()
 {
+    activateButton->SetActive(!FundManager::IsActivated);
     isBuy->SetActive(FundManager::IsActivated);
     const auto& milestones = FundManager::fundIndex;
     for (size_t i = 0; i < std::min(fundItemList.size(), milestones.size()); ++i)

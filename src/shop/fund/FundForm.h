@@ -22,7 +22,7 @@ private:
     engine::Routine ScrollToCurrentProgressDirect();
 
     std::vector<engine::Ref<FundItem>> fundItemList; // in the order of the milestones
-    engine::Ref<engine::SceneObject> isBuy;
+    engine::Ref<engine::SceneObject> activateButton, isBuy; // one or the other
     engine::Ref<engine::ScrollView> scrollView;
     float scrollAnimDuration = 0.8f;
 };
