@@ -35,11 +35,11 @@ CurrencyManager& Store()
     return CurrencyManager::Instance();
 }
 
-// Each time, until the player begins his hour.
+// Until the player begins his hour.
 bool OfferDoubleCoins()
 {
     return Store().IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference() &&
-           UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
+           !DoubleCoinManager::IsOver() && UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
 }
 
 bool OfferTripleCoins()
@@ -92,11 +92,10 @@ bool AskForAccount()
 struct Greeting
 {
     bool (*open)(); // what is due; answers whether there was something
-    bool isRepeated = false;
+    bool isOnceARun = false; // what is due until the player does something about it, and would come after each battle
 };
 
-// In this order. What comes each time until the player does something about it is new only once: then it neither waits
-// for others nor keeps them waiting.
+// In this order.
 constexpr Greeting All[] = {
     {&FundManager::Introduce},
     {&OfferDoubleCoins, true},
@@ -143,12 +142,11 @@ engine::Routine Greetings::GreetPlayer()
     co_await engine::Until([&reminded] { return reminded.IsDone(); });
     for (const Greeting& greeting : All) {
         co_await engine::Until(isFree);
-        const bool isKnown = m_Known.contains(&greeting);
-        if ((!isKnown && !NewThing::IsFor(&greeting)) || !greeting.open() || isKnown)
+        if (m_Shown.contains(&greeting) || !NewThing::IsFor(&greeting) || !greeting.open())
             continue;
         NewThing::Take(&greeting);
-        if (greeting.isRepeated)
-            m_Known.insert(&greeting);
+        if (greeting.isOnceARun)
+            m_Shown.insert(&greeting);
     }
 }
 

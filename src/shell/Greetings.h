@@ -25,7 +25,7 @@ private:
     engine::Routine CelebrateRank();
 
     engine::RoutineHandle m_Greeting, m_Celebration;
-    std::set<const void*> m_Known; // what came before in this run, and comes each time
+    std::set<const void*> m_Shown; // in this run, and not again
 };
 
 } // namespace Corvane

@@ -14,7 +14,7 @@ namespace Corvane
 namespace
 {
 
-// The golden hour comes each time until somebody takes it. It is new only once.
+// The golden hour is due until somebody takes it, and yet comes only once.
 TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
 {
     Driver game;
@@ -27,25 +27,21 @@ TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
     store.AddBattleIn(27); // starter pack and season are open
     store.AddBattleCoins(1000);
 
-    constexpr const char *fund = "FoudForm/closeButton", *hour = "DoubleCoinsForm/CloseButton";
-    const std::vector<const char*> visits[] = {{fund},
-                                               {hour},
-                                               {hour, "StarterPackForm/closeButton"},
-                                               {hour, "SeasonDescForm/Go"},
-                                               {hour, "BuyCoinForm/CloseButton"},
-                                               {hour, "BuyCardForm/Great"},
-                                               {hour, "StarterPackForm/closeButton"}, // once a day from now on
-                                               {hour}};
+    const char* const visits[] = {"FoudForm/closeButton",
+                                  "DoubleCoinsForm/CloseButton",
+                                  "StarterPackForm/closeButton",
+                                  "SeasonDescForm/Go",
+                                  "BuyCoinForm/CloseButton",
+                                  "BuyCardForm/Great",
+                                  "StarterPackForm/closeButton"}; // once a day from now on
     game.Until("StartBtn", 30);
-    for (const auto& screens : visits) {
-        for (const char* closes : screens) {
-            game.Until(closes, 5);
-            EXPECT_EQ(store.GetBattleCoins(), 0);
-            EXPECT_EQ(GameEntry::Entity->EntityCount("Effect"), 0) << "coins still fly";
-            game.Tap(closes);
-        }
+    for (const char* closes : visits) {
+        game.Until(closes, 5);
+        EXPECT_EQ(store.GetBattleCoins(), 0);
+        EXPECT_EQ(GameEntry::Entity->EntityCount("Effect"), 0) << "coins still fly";
+        game.Tap(closes);
         game.Wait(2);
-        EXPECT_TRUE(GameEntry::UI->GetAllLoadedUIForms().empty()) << "after " << screens.back();
+        EXPECT_TRUE(GameEntry::UI->GetAllLoadedUIForms().empty()) << "after " << closes;
         GameManager::OnLoadingEnd.Raise(); // back from a battle
     }
 }

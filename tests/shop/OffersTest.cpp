@@ -97,6 +97,11 @@ TEST_F(OffersOfAPlayer, DoubleTheCoinsForAnHour)
     EXPECT_EQ(DoubleCoinManager::CalculateTimeDifference(), "-1");
     game.SetLocalClock("2027-01-04 11:59:00"); // set back
     EXPECT_EQ(DoubleCoinManager::CalculateTimeDifference(), "-1");
+
+    Store().RestoreDoubleCoins("");
+    EXPECT_FALSE(DoubleCoinManager::IsOver());
+    Store().SaveBattleCoinMultiply2(2);
+    EXPECT_TRUE(DoubleCoinManager::IsOver()) << "it would add nothing";
 }
 
 TEST_F(OffersOfAPlayer, PayForTheCampsGrowth)

@@ -28,7 +28,8 @@ std::optional<double> DoubleCoinManager::CalculateRemainingTime()
 
 bool DoubleCoinManager::IsOver()
 {
-    return CalculateRemainingTime().value_or(0) < 0;
+    const auto left = CalculateRemainingTime();
+    return left ? *left < 0 : CurrencyManager::Instance().GetBattleCoinMultiply() > 1;
 }
 
 std::optional<std::string> DoubleCoinManager::CalculateTimeDifference()

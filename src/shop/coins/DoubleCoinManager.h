@@ -16,6 +16,7 @@ public:
 
     static void GetDoubleCoinReward();
 
+    // It has passed, or would add nothing because the coins are multiplied for good.
     static bool IsOver();
     // "59m"; none before the hour has begun, and "-1" after it.
     static std::optional<std::string> CalculateTimeDifference();

@@ -3,6 +3,7 @@
 #include "engine/ui/Text.h"
 #include "guides/MenuEntry.h"
 #include "shop/coins/DoubleCoinManager.h"
+#include "state/CurrencyManager.h"
 
 namespace Corvane
 {
@@ -39,7 +40,7 @@ public:
 
     void Follow() override
     {
-        m_Events += DoubleCoinManager::OnDoubleCoinGetSuccess.Subscribe([this] { Refresh(); });
+        m_Events += CurrencyManager::OnBattleCoinMultiply.Subscribe([this] { Refresh(); });
     }
 
 private:
