@@ -14,7 +14,7 @@ void ShopTips::OnCreated()
 
 void ShopTips::Init(engine::SceneObject& owner, float x, float y)
 {
-    Object().SetParent(&owner, true);
+    Object().SetParent(&owner);
     Object().SetLocalPosition({x, y, 0});
     Object().SetActive(true);
 }

@@ -157,6 +157,17 @@ TEST_F(Shopping, TakesADoubleTapForOne)
     EXPECT_TRUE(game.Find("StartBtn"));
 }
 
+TEST(ShopOnASmallScreen, ExplainsInABubbleOfItsSize)
+{
+    Driver game({.width = 540, .height = 960, .open = {18}});
+    game.Until("StartBtn", 30);
+    game.Tap("_shopButton");
+    game.Wait(1.3);
+    game.Tap("MonthCard/Info");
+    ASSERT_TRUE(game.Find("ShopTips"));
+    EXPECT_NEAR(game.Find("ShopTips")->LocalScale().x, 1, 0.01);
+}
+
 TEST_F(Shopping, OpensEachBoxOnce)
 {
     BuildingPackManager::ProcessCount(BuildingPackManager::box3TargetNum);
