@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <fmt/format.h>
 
 namespace Corvane
@@ -43,12 +44,19 @@ struct Result
     int food, swings;
 };
 
-// As if the damage and health of all soldiers, and of their house, were so much higher.
+void Weaken(const engine::Component& base, double times)
+{
+    auto& house = *base.Object().Get<BaseHealth>();
+    house.currentHealth = house.maxHealth /= times;
+}
+
+// As if the damage and health of all soldiers were so much higher. Few cards are for their house, so it falls behind.
 void StrengthenSoldiers(double strength)
 {
+    constexpr double shareOfHouse = 0.4;
     CurrencyManager::Instance().difficulty /= strength;
-    auto& house = *BaseManager::Instance()->EnemyBase->Object().Get<BaseHealth>();
-    house.currentHealth = house.maxHealth /= strength;
+    Weaken(*BaseManager::Instance()->EnemyBase, strength);
+    Weaken(*BaseManager::Instance()->PlayerBase, std::pow(strength, 1 - shareOfHouse));
 }
 
 // What collections add to the food of the camp.
