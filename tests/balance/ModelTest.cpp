@@ -122,6 +122,7 @@ TEST(Answers, WinMostInTheirAge)
                                                            {4, 6, 1, "charge"},
                                                            {5, 6, 1, "each"},
                                                            {6, 6, 1, "storm"},
+                                                           {7, 4, 1, "counter"},
                                                            {8, 6, 1, "turns"},
                                                            {9, 2, 1, "tides"}})
     {
