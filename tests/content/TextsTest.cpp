@@ -23,7 +23,8 @@ protected:
 
 TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
 {
-    Write("texts/Default.shop.txt", "Key\tEnglish\tThai\n# Prices\nBuy\tBuy {0} \"coins\"\\nnow\tซื้อเหรียญ {0}\n");
+    Write("texts/Default.shop.txt", "Key\tEnglish\tThai\n# Prices\nBuy\tBuy {0} \"coins\"\\nnow\tซื้อเหรียญแมมมอธ {0}\n");
+    Write("texts/ThaiWords.txt", "Key\tEnglish\tThai\nMammoth\tmammoth\tแมมมอธ\n");
     Write("texts/Default.main.txt", "Key\tGerman\tEnglish\r\nStart\tLos!\tStart\r\n");
     Write("texts/BuiltinDefault.txt", "Key\tEnglish\tFrench\nQuit\tQuit\tQuitter\n");
     EXPECT_EQ(Compile(), "");
@@ -36,7 +37,7 @@ TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
     EXPECT_EQ(Text(path("German"), "German", "Start"), "Los!");
     EXPECT_EQ(Text(path("French"), "French", "Start"), "Start");
     EXPECT_EQ(Text(path("English"), "English", "Buy"), "Buy {0} \"coins\"\nnow");
-    EXPECT_EQ(Text(path("Thai"), "Thai", "Buy"), "ซื้อ\u200bเหรียญ {0}");
+    EXPECT_EQ(Text(path("Thai"), "Thai", "Buy"), "ซื้อ\u200bเหรียญ\u200bแมมมอธ {0}");
 
     EXPECT_EQ(Text(path("English"), "English", "Quit"), "") << "the parse would end at a key that is there already";
     EXPECT_EQ(Text("Configs/DefaultDictionary.xml", "French", "Quit"), "Quitter");

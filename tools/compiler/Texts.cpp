@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <fmt/format.h>
+#include <functional>
 #include <map>
 #include <pugixml.hpp>
 #include <ranges>
@@ -42,6 +43,7 @@ constexpr std::array<std::string_view, 18> Languages = {"English",
                                                         "Turkish",
                                                         "Vietnamese"};
 constexpr size_t Thai = 15;
+constexpr std::string_view ThaiBreak = "\u200b"; // invisible; a line may end there
 
 // What the game may need before its dictionary is there. It holds all languages, and none of its keys stands elsewhere.
 constexpr std::string_view BuiltinSheet = "BuiltinDefault.txt",
@@ -49,6 +51,9 @@ constexpr std::string_view BuiltinSheet = "BuiltinDefault.txt",
 
 // Which word each language has for a thing, and which it has not: "Kampf ≠ Schlacht". It is for translators.
 constexpr std::string_view TermsSheet = "Terms.txt", OtherWords = " ≠ ";
+
+// Foreign and made-up words. They are in no Thai dictionary, and would be cut into syllables.
+constexpr std::string_view ThaiWordsSheet = "ThaiWords.txt";
 
 struct Row
 {
@@ -265,22 +270,68 @@ void FillGaps(Job& job, std::vector<Row>& rows)
                          untranslated.size() > named ? " …" : ""));
 }
 
-// Thai is written without spaces between its words. Invisible ones tell the game where a line may end.
-void MarkThaiWords(Job& job, std::vector<Row>& rows)
+// Stands for a word while the program works, which leaves foreign letters alone: U+E000 and the following.
+std::string PlaceOf(size_t word)
 {
+    return {'\xee', static_cast<char>(0x80 + word / 64), static_cast<char>(0x80 + word % 64)};
+}
+
+void TakeOut(std::string& text, std::string_view letters, const std::string& place)
+{
+    for (size_t at = 0; (at = text.find(letters, at)) != text.npos;)
+        text.replace(at, letters.size(), place);
+}
+
+// A line may end on either side of it, but not before a mark.
+void PutBack(std::string& text, std::string_view letters, const std::string& place)
+{
+    constexpr char thai = '\xe0', anotherPlace = '\xee'; // the first of three bytes
+    for (size_t at = 0; (at = text.find(place, at)) != text.npos;) {
+        const char next = at + place.size() < text.size() ? text[at + place.size()] : ' ';
+        const std::string whole =
+            fmt::format("{}{}{}", at >= place.size() && text[at - place.size()] == thai ? ThaiBreak : "", letters,
+                        next == thai || next == anotherPlace ? ThaiBreak : "");
+        text.replace(at, place.size(), whole);
+        at += whole.size();
+    }
+}
+
+// Thai is written without spaces between its words. Invisible ones tell the game where a line may end.
+void MarkThaiWords(Job& job, std::vector<Row>& rows, const std::vector<Row>& unknown)
+{
+    std::vector<std::string_view> words;
+    for (const Row& row : unknown)
+        if (!row.texts[Thai].empty())
+            words.push_back(row.texts[Thai]);
+    std::ranges::sort(words, std::greater(), &std::string_view::size); // some begin like others
+
     std::string all;
     for (const Row& row : rows)
         all += row.texts[Thai] + '\0';
     std::ranges::replace(all, '\n', '\1'); // the program works line by line
     std::ranges::replace(all, '\0', '\n');
-    const std::string marked = job.Cached("Thai words 1\n" + all, [&] {
-        return RunProgram({"swath", "-u", "u,u", "-b", "\u200b"}, all);
+    for (size_t i = 0; i < words.size(); ++i)
+        TakeOut(all, words[i], PlaceOf(i));
+    std::string marked = job.Cached("Thai words 1\n" + all, [&] {
+        return RunProgram({"swath", "-u", "u,u", "-b", std::string(ThaiBreak)}, all);
     });
+    for (size_t i = 0; i < words.size(); ++i)
+        PutBack(marked, words[i], PlaceOf(i));
     std::istringstream lines(marked);
     for (Row& row : rows) {
         std::getline(lines, row.texts[Thai]);
         std::ranges::replace(row.texts[Thai], '\1', '\n');
     }
+}
+
+// Those of a sheet that is no part of the dictionary.
+std::vector<Row> TakeSheet(std::vector<Row>& rows, std::string_view name)
+{
+    const auto sheet = std::stable_partition(rows.begin(), rows.end(),
+                                             [name](const Row& row) { return row.file->filename() != name; });
+    std::vector<Row> taken(sheet, rows.end());
+    rows.erase(sheet, rows.end());
+    return taken;
 }
 
 void AddDictionary(pugi::xml_node root, const std::vector<Row>& rows, size_t language)
@@ -309,20 +360,13 @@ void CompileTexts(Job& job)
     for (const fs::path& file : job.Sources())
         std::ranges::move(ReadSheet(job, file), std::back_inserter(rows));
     Check(job, rows);
-    const auto terms = std::stable_partition(rows.begin(), rows.end(),
-                                             [](const Row& row) { return row.file->filename() != TermsSheet; });
-    const std::vector<Row> glossary(terms, rows.end());
-    rows.erase(terms, rows.end());
-    for (const Row& term : glossary)
+    const std::vector<Row> unknownInThai = TakeSheet(rows, ThaiWordsSheet);
+    for (const Row& term : TakeSheet(rows, TermsSheet))
         CheckTerm(job, term, rows);
     FillGaps(job, rows);
     KeepMarks(rows);
-    MarkThaiWords(job, rows);
-
-    const auto builtin = std::stable_partition(rows.begin(), rows.end(),
-                                               [](const Row& row) { return row.file->filename() != BuiltinSheet; });
-    const std::vector<Row> early(builtin, rows.end());
-    rows.erase(builtin, rows.end());
+    MarkThaiWords(job, rows, unknownInThai);
+    const std::vector<Row> early = TakeSheet(rows, BuiltinSheet);
 
     pugi::xml_document all;
     pugi::xml_node root = all.append_child("Dictionaries");
