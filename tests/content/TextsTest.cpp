@@ -85,9 +85,10 @@ TEST_F(TextsTest, NamesOtherWordsForAThing)
 
 TEST_F(TextsTest, NoLineEndsBeforeAMark)
 {
-    Write("texts/Default.txt", "Key\tEnglish\tFrench\nOpen\tOpen \"it\"?\tOuvrir « ça » ?\n");
+    Write("texts/Default.txt", "Key\tEnglish\tFrench\nOpen\tOpen \"it\"?\tOuvrir « ça » — vite ?\n");
     EXPECT_EQ(Compile(), "");
-    EXPECT_EQ(Text("Localization/French/Dictionaries/Default.xml", "French", "Open"), "Ouvrir «\u00a0ça\u00a0»\u00a0?");
+    EXPECT_EQ(Text("Localization/French/Dictionaries/Default.xml", "French", "Open"),
+              "Ouvrir «\u00a0ça\u00a0»\u00a0— vite\u00a0?");
 }
 
 } // namespace

@@ -119,9 +119,9 @@ TEST_F(TextBlockTest, LinesEndWhereReadersExpectIt)
 
 TEST_F(TextBlockTest, NumbersAndShortWordsStayWithTheirWord)
 {
-    for (const char32_t* marked :
-         {U"A_name stays for 7_days.", U"It begins at level_1. Then it rises", U"15% of all hits", U"1000 cards",
-          U"Имя остаётся на 7_дней", U"Place_3, and a_boss", U"Bitwy dają butelki, a_zadania"})
+    for (const char32_t* marked : {U"A_name stays for 7_days.", U"It begins at level_1. Then it rises",
+                                   U"15% of all hits", U"10000 cards", U"Имя остаётся на_7_дней. Все за_тебя",
+                                   U"Place_3, and a_boss", U"Лечит 4.64_с_(+0.2_с)", U"Bitwy dają butelki, a_zadania"})
     {
         std::u32string text = marked;
         std::ranges::replace(text, U'_', U' ');

@@ -232,13 +232,13 @@ void CheckTerm(Job& job, const Row& term, const std::vector<Row>& rows)
     }
 }
 
-// Some languages, French above all, put a space before these marks. No line ends there.
+// Some languages put a space before these marks, French above all. No line ends there.
 void KeepMarks(std::vector<Row>& rows)
 {
     constexpr std::string_view unbroken = "\u00a0";
     for (Row& row : rows)
         for (std::string& text : row.texts) {
-            for (const std::string_view mark : {" :", " ;", " !", " ?", " %", " »"})
+            for (const std::string_view mark : {" :", " ;", " !", " ?", " %", " »", " —"})
                 for (size_t at = 0; (at = text.find(mark, at)) != text.npos;)
                     text.replace(at, 1, unbroken);
             for (size_t at = 0; (at = text.find("« ", at)) != text.npos;)

@@ -31,6 +31,19 @@ bool IsHiragana(char32_t c)
     return c >= 0x3041 && c < 0x30a0;
 }
 
+// "a boss", "за тебя"
+bool FollowsShortWord(std::u32string_view text, size_t space)
+{
+    constexpr char32_t cyrillic = 0x400, otherScripts = 0x530;
+    size_t letters = 0;
+    while (letters < space && IsLetter(text[space - letters - 1]))
+        ++letters;
+    if (letters == 0 || text[space - 1] >= otherScripts)
+        return false;
+    const size_t longest = text[space - 1] < cyrillic ? 1 : 2;
+    return letters <= longest && (letters == space || IsSpace(text[space - letters - 1]));
+}
+
 } // namespace
 
 bool MayBreak(char32_t before, char32_t after)
@@ -50,21 +63,21 @@ bool MayBreak(char32_t before, char32_t after)
 
 bool HoldsTogether(std::u32string_view text, size_t space)
 {
-    constexpr size_t longest = 3;
-    constexpr char32_t withShortWords = 0x530; // Latin, Greek and Cyrillic letters
-    if (space > 0 && IsLetter(text[space - 1]) && text[space - 1] < withShortWords &&
-        (space == 1 || IsSpace(text[space - 2])))
+    if (FollowsShortWord(text, space))
         return true;
-    const auto isFigure = [](char32_t c) { return c >= '0' && c <= '9'; };
+    constexpr size_t longest = 4;
+    const auto isDigit = [&text](size_t at) { return at < text.size() && text[at] >= '0' && text[at] <= '9'; };
+    const auto isFigure = [&](size_t at) { return isDigit(at) || (isDigit(at + 1) && text[at] == '.'); };
     const auto isWord = [&text](size_t at) { return at < text.size() && IsLetter(text[at]); };
     size_t begin = space, end = space + 1;
-    while (begin > 0 && isFigure(text[begin - 1]))
+    while (begin > 0 && isFigure(begin - 1))
         --begin;
-    while (end < text.size() && isFigure(text[end]))
+    while (end < text.size() && isFigure(end))
         ++end;
     const size_t before = space - begin, after = end - space - 1;
     if (before > 0)
-        return before <= longest && (begin == 0 || IsSpace(text[begin - 1])) && isWord(space + 1);
+        return before <= longest && (begin == 0 || IsSpace(text[begin - 1]) || text[begin - 1] == '+') &&
+               isWord(space + 1);
     const bool isLast = end == text.size() || (!IsSpace(text[end]) && !isWord(end));
     return after > 0 && after <= longest && isLast;
 }

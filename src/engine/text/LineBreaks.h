@@ -11,7 +11,7 @@ namespace engine
 bool MayBreak(char32_t before, char32_t after);
 
 // Whether what stands beside a space belongs to the word on its other side: a short number, as in "7 days" and "at
-// level 1.", or a word of a single letter before it.
+// level 1.", or a word of a single letter before it, in Russian also one of two: "за тебя".
 bool HoldsTogether(std::u32string_view text, size_t space);
 
 // In Japanese a line ends between words: a word is some kanji, katakana or figures with its endings in hiragana.
