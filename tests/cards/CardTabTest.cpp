@@ -175,7 +175,7 @@ TEST_F(CardTab, NewPlayersAreLedToTheirFirstTenCards)
 TEST_F(CardTab, OddsAreShownForEachLevel)
 {
     Open();
-    game.Expect("Draw/NextStar", "Draw about 6 of each card, then luck brings better ones");
+    game.Expect("Draw/NextStar", "Later, each star brings better cards");
     game.Tap("summoning");
     game.Wait(0.5);
     game.Expect("CardBuyLevelForm/level", "Level 1");
