@@ -235,7 +235,7 @@ void Skeleton::Draw(DrawList& list)
         shine(rimWidth, 1);
     }
 
-    constexpr float breath = 0.16f;
+    constexpr float breath = 0.05f; // more would make him look ill
     const Color color = m_Figure ? m_Figure->Tint() : Color();
     ForEachPart(0, [&](const Part& part) {
         const float visible = color.a * part.alpha;

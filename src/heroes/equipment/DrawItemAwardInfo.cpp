@@ -39,16 +39,21 @@ void DrawItemAwardInfo::Fill(const DrawCenterManager::DrawRandomItemStruct& priz
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssetsByString(prize.Rarity)),
         itemBg.Get());
     itemCountObject->SetActive(false);
-    itemIcon->Object().SetLocalScale({1, 1, 1});
-    const DRHeroEquipmentInfo* thing = isHero ? nullptr : HeroEquipmentShop::GetHeroEquipmentConfig(prize.Id);
-    m_Effect->SetContent(thing ? EquipmentFacts::GiftToHero(thing->HeroAttribute1, thing->HeroAttribute1Value) : "");
-    const int awaited = thing ? HeroEquipmentManager::AwaitedSlot(prize.Id) : 0;
-    m_Awaits->SetActive(awaited != 0);
-    if (awaited != 0) {
-        m_Awaits->GetBelow<engine::Text>()->SetContent(HeroEuipmentItem::LockText(awaited));
-        itemIcon->Object().SetLocalScale({0.74f, 0.74f, 1}); // leaves room for it
-    }
+    ShowUse(isHero ? nullptr : HeroEquipmentShop::GetHeroEquipmentConfig(prize.Id));
     m_Name->SetKey((isHero ? "HeroName" : HeroEquipmentShop::EQUIP_PREFIX) + std::to_string(prize.Id));
+}
+
+// What a thing does for its hero, and when a place for it opens.
+void DrawItemAwardInfo::ShowUse(const DRHeroEquipmentInfo* thing)
+{
+    constexpr float besideLock = 0.74f;
+    const int awaited = thing ? HeroEquipmentManager::AwaitedSlot(thing->Id) : 0;
+    m_Effect->SetContent(thing ? EquipmentFacts::GiftToHero(thing->HeroAttribute1, thing->HeroAttribute1Value) : "");
+    m_Awaits->SetActive(awaited != 0);
+    if (awaited != 0)
+        m_Awaits->GetBelow<engine::Text>()->SetContent(HeroEuipmentItem::LockText(awaited));
+    const float size = awaited != 0 ? besideLock : 1;
+    itemIcon->Object().SetLocalScale({size, size, 1});
 }
 
 bool DrawItemAwardInfo::IsLegendary(const DrawCenterManager::DrawRandomItemStruct& prize)
@@ -63,9 +68,7 @@ void DrawItemAwardInfo::ShowBottles(DrawItemType kind, int count)
                                                                    : std::pair("Yellow_Potion", "ItemName.9");
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(picture), itemIcon.Get());
     m_Name->SetKey(name);
-    m_Effect->SetContent("");
-    m_Awaits->SetActive(false);
-    itemIcon->Object().SetLocalScale({1, 1, 1});
+    ShowUse(nullptr);
     AssetUtility::SetAttributeIcon(
         AssetUtility::GetCardAttributeAsset(HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality::common)),
         itemBg.Get());

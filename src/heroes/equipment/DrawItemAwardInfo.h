@@ -7,6 +7,8 @@
 namespace Corvane
 {
 
+struct DRHeroEquipmentInfo;
+
 // The place of a prize on the screen of the results.
 class DrawItemAwardInfo : public engine::Component
 {
@@ -18,6 +20,8 @@ public:
     void Describe(engine::Fields& f) override;
 
 private:
+    void ShowUse(const DRHeroEquipmentInfo* thing); // none: of no use to a hero
+
     engine::Ref<engine::Image> itemIcon, itemBg;
     engine::Ref<engine::SceneObject> itemCountObject, m_Awaits;
     engine::Ref<engine::Text> itemCount, m_Name, m_Effect;

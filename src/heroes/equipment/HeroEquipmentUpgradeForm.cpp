@@ -2,6 +2,7 @@
 
 #include "core/GameEntry.h"
 #include "core/UISoundManager.h"
+#include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/equipment/EquipmentRules.h"
@@ -65,6 +66,8 @@ void HeroEquipmentUpgradeForm::refreshForm()
     equipButton->Object().SetActive(!item->equipped);
     unequipButton->Object().SetActive(item->equipped);
     upgradeButton->SetInteractable(item->remainBuyCount >= EquipmentUpgradeCost(item->Level));
+    for (const auto& button : {equipButton, upgradeButton})
+        ColorUtils::SetButtonColorState(*button, button->IsInteractable());
 }
 
 void HeroEquipmentUpgradeForm::OnUpgradeButtonClicked()
