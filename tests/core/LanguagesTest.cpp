@@ -153,9 +153,10 @@ TEST(Languages, EveryTextOfEveryScreenFindsItsLettersAndItsPlace)
             screen->ForEachBelow<MenuEntry>([&](const MenuEntry& entry) {
                 entry.Object().ForEachBelow<Text>([&](Text& text) {
                     text.Localize();
-                    if (text.IsLocalized())
+                    if (text.IsLocalized()) {
                         EXPECT_EQ(named.emplace(text.Content(), &entry).first->second, &entry)
                             << name << ": " << entry.Object().Path() << " \"" << text.Content() << "\"";
+                    }
                 });
             });
             screen->ForEachBelow<Text>([&](Text& text) {
