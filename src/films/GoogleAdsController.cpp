@@ -5,6 +5,7 @@
 #include "films/AdsManager.h"
 #include "films/GoogleAdsConsentController.h"
 #include "services/AdsService.h"
+#include "services/ConsentService.h"
 
 namespace Corvane
 {
@@ -67,13 +68,15 @@ void GoogleAdsController::InitializeGoogleMobileAds()
     AdsManager::Instance().SetAdInit(UnderWay);
     Log::Info("Google Mobile Ads Initializing.");
     AdsService::Current->Initialize([](const std::optional<AdsService::Status>& status) {
-        AdsManager::Instance().SetAdInit(status ? Done : Failed);
+        const bool isAllowed = services::ConsentService::Current->CanRequestAds(); // it may be gone since the start
+        AdsManager::Instance().SetAdInit(status && isAllowed ? Done : Failed);
         if (!status)
             return Log::Error("Google Mobile Ads initialization failed.");
         for (const auto& [adapter, state] : *status)
             Log::Info("Adapter {0} is {1}", adapter, state);
         Log::Info("Google Mobile Ads initialization complete.");
-        AdsManager::Instance().LoadAd();
+        if (isAllowed)
+            AdsManager::Instance().LoadAd();
     });
 }
 

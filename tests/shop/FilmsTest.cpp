@@ -281,6 +281,15 @@ TEST_F(AdsStart, BeginsAtOnceWithAnEarlierConsentAndOnlyOnce)
     EXPECT_EQ(Service().initialized.size(), 1u);
 }
 
+TEST_F(AdsStart, LoadsNothingWhenTheConsentIsGoneBeforeTheAnswer)
+{
+    Begin(true);
+    Service().mayRequest = false;
+    Service().initialized.at(0)(AdsService::Status{{"a", "Ready"}});
+    EXPECT_TRUE(Service().loads.empty());
+    EXPECT_TRUE(AdsManager::Instance().CanInit()) << "a later consent begins anew";
+}
+
 TEST_F(AdsStart, WaitsForTheConsent)
 {
     Begin(false);
