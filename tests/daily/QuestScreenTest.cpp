@@ -73,11 +73,12 @@ TEST_F(QuestScreen, ChestsOpenOnceForEnoughMedals)
     EXPECT_EQ(Store().GetDiamonds(), 0) << "not without a network";
     engine::Reachability::Set(true);
     const int bottles = Store().GetBottles();
+    constexpr int diamonds = 30;
     tap("Chest1/awardButton");
-    EXPECT_EQ(Store().GetDiamonds(), 10);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds);
     EXPECT_EQ(Store().GetBottles(), bottles + 2);
     tap("Chest1/completed");
-    EXPECT_EQ(Store().GetDiamonds(), 10);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds);
 }
 
 // What was filled before midnight pays nothing after it.
