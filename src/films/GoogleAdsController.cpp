@@ -75,8 +75,7 @@ void GoogleAdsController::InitializeGoogleMobileAds()
         for (const auto& [adapter, state] : *status)
             Log::Info("Adapter {0} is {1}", adapter, state);
         Log::Info("Google Mobile Ads initialization complete.");
-        if (isAllowed)
-            AdsManager::Instance().LoadAd();
+        AdsManager::Instance().LoadAd();
     });
 }
 
