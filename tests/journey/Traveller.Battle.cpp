@@ -101,7 +101,8 @@ bool Traveller::FightStage()
     Settle();
 
     const bool hasWon = Store().GetBattleWin() > won;
-    diary.Write({stage, home, soldiers, balance::Rules()[m_Rule].name, hasWon, seconds, m_TheirHouse});
+    diary.Write({stage, home, soldiers, balance::Rules()[m_Rule].name, hasWon, seconds, m_TheirHouse, m_OwnHouse,
+                 m_MinutesBefore + MinutesPlayed()});
     m_LostAlone = hasWon || soldiers > 1 ? 0 : m_LostAlone + 1;
     m_LostInARow = hasWon ? 0 : m_LostInARow + (soldiers == 3);
     if (soldiers == 3)
@@ -165,6 +166,7 @@ void Traveller::Send()
     constexpr size_t crowd = 6;
     static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
     m_TheirHouse = StagedBattle::EnemyHouse();
+    m_OwnHouse = StagedBattle::OwnHouse();
     if (const auto* sun = engine::World::FindActive<SunDrops>())
         Tap(sun->Object().Path(), 0);
     if (CanSee("FreeObj"))

@@ -50,6 +50,7 @@ void Traveller::LiveADay()
                 m_Complaints.push_back(what.substr(complaint.size()));
         }
         minutes += MinutesPlayed();
+        m_MinutesBefore += MinutesPlayed();
     }
     diary.EndDay(minutes);
 }
@@ -215,7 +216,7 @@ void Traveller::KeepState() const
     if (m_Habits.states.empty())
         return;
     engine::Store::Save();
-    const std::string folder = fmt::format("{}/age-{}", m_Habits.states, Store().GetPlayerChapter());
+    const std::string folder = fmt::format("{}/age-{}-day-{}", m_Habits.states, Store().GetPlayerChapter(), m_Day);
     fs::remove_all(folder);
     fs::create_directories(m_Habits.states);
     fs::copy(m_Habits.data, folder, fs::copy_options::recursive);

@@ -16,6 +16,7 @@ public:
     struct Habits
     {
         std::string data; // the folder of his saves
+        int day = 0;      // on which these were kept
         uint64_t seed = 1;
         bool things = false;  // every other time his diamonds buy things for heroes, not cards
         bool offers = false;  // he takes them all, and watches each film
@@ -23,7 +24,7 @@ public:
         std::string pictures; // a folder for each age's first and last home, the end and faults; none: no pictures
         std::string states;   // a folder for his saves at each age's beginning; none: they are not kept
     };
-    explicit Traveller(const Habits& habits) : m_Habits(habits) {}
+    explicit Traveller(const Habits& habits) : diary(habits.day), m_Habits(habits), m_Day(habits.day) {}
 
     void LiveADay();
     static bool HasFinished();
@@ -77,8 +78,9 @@ private:
     };
 
     const Habits m_Habits;
-    int m_Day = 0, m_Frame = 0;
+    int m_Day, m_Frame = 0;
     double m_Began = 0;                    // this visit
+    double m_MinutesBefore = 0;            // of all visits before it
     std::vector<std::string> m_Complaints; // of the log, which he has told already
     std::map<std::string, int> m_Guided;
     int m_Purchases = 0, m_LostInARow = 0, m_LostAlone = 0, m_Sent = 0, m_LastLines = 0;
@@ -86,7 +88,7 @@ private:
     std::string m_Album; // the home whose fight belongs there
     size_t m_Rule = 0;
     std::map<int, std::vector<Memory>> m_Learnt; // of each age's crowds
-    double m_TheirHouse = 1;
+    double m_TheirHouse = 1, m_OwnHouse = 1;
 };
 
 } // namespace Corvane
