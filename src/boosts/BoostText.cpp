@@ -1,6 +1,7 @@
 #include "boosts/BoostText.h"
 
 #include "boosts/CollectionRules.h"
+#include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 
 #include <fmt/format.h>
@@ -15,12 +16,13 @@ std::string BoostText(CardAttribute attribute, float boost)
 
 std::string IncreaseText(double share)
 {
-    return "+" + NumberUtility::SimplifyAndRoundNumber(share * 100) + "%";
+    return "+" + GameEntry::Localization->GetString("Percent", NumberUtility::SimplifyAndRoundNumber(share * 100));
 }
 
 std::string PercentText(double share)
 {
-    return fmt::format("{:.7g}%", RoundBoost(static_cast<float>(share) * 100.0f, 2));
+    return GameEntry::Localization->GetString("Percent",
+                                              fmt::format("{:.7g}", RoundBoost(static_cast<float>(share) * 100.0f, 2)));
 }
 
 } // namespace Corvane

@@ -1,5 +1,6 @@
 #include "heroes/HeroAttriAndSkills.h"
 
+#include "boosts/BoostText.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroManager.h"
@@ -48,7 +49,7 @@ void HeroAttriAndSkills::Show(const HeroBO& hero)
         ++star;
     }
     const auto percent = [](float share, const char* of) {
-        return fmt::format("{:.7g}% {}", share * 100, GameEntry::Localization->GetString(of));
+        return PercentText(share) + " " + GameEntry::Localization->GetString(of);
     };
     damageDesc->SetContent(percent(hero.Damage, "heroBaseDamageDesc"));
     healthDesc->SetContent(percent(hero.Health, "heroBaseHealthDesc"));

@@ -1,5 +1,6 @@
 #include "heroes/HeroShop.h"
 
+#include "boosts/BoostText.h"
 #include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
 #include "heroes/HeroManager.h"
@@ -43,7 +44,7 @@ std::optional<HeroDO> ReadSaved(int id)
 
 std::string ValueText(const char* name, float factor)
 {
-    return fmt::format("{} {:.7g}%", GameEntry::Localization->GetString(name), factor * 100);
+    return GameEntry::Localization->GetString(name) + " " + PercentText(factor);
 }
 
 } // namespace

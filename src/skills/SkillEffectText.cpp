@@ -1,6 +1,7 @@
 #include "skills/SkillEffectText.h"
 
 #include "boosts/CollectionRules.h"
+#include "core/GameEntry.h"
 #include "skills/SkillType.h"
 
 #include <algorithm>
@@ -11,29 +12,25 @@ namespace Corvane
 namespace
 {
 
-struct Unit
+std::string WithUnit(SkillType skill, float value)
 {
-    float factor;
-    std::string sign;
-};
-
-Unit UnitOf(SkillType skill, const std::string& second)
-{
+    const auto write = [value](float factor) { return fmt::format("{:.7g}", RoundBoost(value * factor, 1)); };
+    const auto& texts = *GameEntry::Localization;
     switch (skill) {
     case SkillType::Freeze:
     case SkillType::Chaos:
     case SkillType::Heal:
     case SkillType::Reflect:
-        return {1, second};
+        return write(1) + texts.GetString("short4s");
     case SkillType::Missile:
     case SkillType::Mine:
     case SkillType::Split:
     case SkillType::Petrify:
     case SkillType::BlackHole:
     case SkillType::Merge:
-        return {100, "%"};
+        return texts.GetString("Percent", write(100));
     default:
-        return {1, "%"};
+        return texts.GetString("Percent", write(1));
     }
 }
 
@@ -44,17 +41,15 @@ std::string WithGrowth(const std::string& strength, const std::string& growth)
 
 } // namespace
 
-std::string SkillEffectText(int skillId, float strength, float growth, const std::string& second)
+std::string SkillEffectText(int skillId, float strength, float growth)
 {
     const auto skill = static_cast<SkillType>(skillId - 1);
     if (skill == SkillType::Necromancy) { // counts soldiers
         const std::string count = fmt::format("{}", std::nearbyint(strength));
         return growth > 0 ? WithGrowth(count, fmt::format("{}", std::max(1.0f, std::nearbyint(growth)))) : count;
     }
-    const auto write = [unit = UnitOf(skill, second)](float value) {
-        return fmt::format("{:.7g}{}", RoundBoost(value * unit.factor, 1), unit.sign);
-    };
-    return growth > 0 ? WithGrowth(write(strength), write(growth)) : write(strength);
+    const std::string now = WithUnit(skill, strength);
+    return growth > 0 ? WithGrowth(now, WithUnit(skill, growth)) : now;
 }
 
 } // namespace Corvane

@@ -86,7 +86,7 @@ void SkillUpgradeForm::ShowSkill()
     title->SetKey(skill.Name);
     description->SetKey(skill.Description);
     const float growth = RoundBoost(skill.StrengthAt(owned->Level + 1) - strength, 3);
-    description->Fill(SkillEffectText(skill.Id, strength, growth, GameEntry::Localization->GetString("short4s")));
+    description->Fill(SkillEffectText(skill.Id, strength, growth));
     passive->SetActive(owned->AscendCount > 0);
     if (owned->AscendCount > 0)
         ShowBoost(*attrOne, owned->Id, owned->Level);

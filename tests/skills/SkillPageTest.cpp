@@ -4,6 +4,7 @@
 #include "core/screens/MapTabs.h"
 #include "driver/Driver.h"
 #include "driver/Given.h"
+#include "engine/scene/World.h"
 #include "skills/SkillBuyManager.h"
 #include "skills/SkillEffectText.h"
 #include "skills/SkillUpgradeManager.h"
@@ -20,6 +21,10 @@ namespace
 
 TEST(SkillEffect, SpeaksInTheUnitOfTheSkill)
 {
+    auto& texts = engine::SceneObject::Create("Texts").Add<framework::LocalizationComponent>();
+    GameEntry::Localization = &texts;
+    texts.AddRawString("short4s", "s");
+    texts.AddRawString("Percent", "%{0}"); // as in Turkish
     struct Case
     {
         int skill;
@@ -30,10 +35,11 @@ TEST(SkillEffect, SpeaksInTheUnitOfTheSkill)
              Case{1, 3, 0.5f, "3s<color=#00FF00> (+0.5s)</color>"},
              {1, 6.8f, 0, "6.8s"},
              {9, 2, 0.4f, "2<color=#00FF00> (+1)</color>"}, // nobody rises by halves
-             {10, 1.5f, 0.05f, "150%<color=#00FF00> (+5%)</color>"},
-             {8, 52.5f, 2.5f, "52.5%<color=#00FF00> (+2.5%)</color>"},
+             {10, 1.5f, 0.05f, "%150<color=#00FF00> (+%5)</color>"},
+             {8, 52.5f, 2.5f, "%52.5<color=#00FF00> (+%2.5)</color>"},
          })
-        EXPECT_EQ(SkillEffectText(c.skill, c.strength, c.growth, "s"), c.text);
+        EXPECT_EQ(SkillEffectText(c.skill, c.strength, c.growth), c.text);
+    engine::World::Clear();
 }
 
 class SkillPage : public testing::Test

@@ -455,7 +455,7 @@ std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
 
 std::string BattleBuffForm::HighlightDescriptionNumbers(const std::string& text)
 {
-    static const std::regex numbers(R"(\d+(?:\.\d+)?(?:(?:\s|\xC2\xA0)*(?:%|％))?(?:/\d+(?:\.\d+)?)?)");
+    static const std::regex numbers(R"(%?\d+(?:\.\d+)?(?:(?:\s|\xC2\xA0)*(?:%|％))?(?:/\d+(?:\.\d+)?)?)");
     return std::regex_replace(text, numbers, "<color=#33FF57>$&</color>");
 }
 

@@ -1,5 +1,6 @@
 #include "events/rankings/RankingsGoldCupRewards.h"
 
+#include "boosts/BoostText.h"
 #include "core/GameEntry.h"
 #include "engine/scene/Fields.h"
 #include "events/rankings/RankingManager.h"
@@ -15,12 +16,11 @@ REGISTER_COMPONENT(RankingsGoldCupRewards);
 namespace
 {
 
-using Prizes = std::map<std::string, const char*>;
-
-const Prizes Diamonds = {{"1", "2000"},    {"2", "1000"},      {"3", "500"},         {"4-10", "300-80"},
-                         {"11-100", "50"}, {"101-1000", "30"}, {"1001-10000", "20"}, {"10001+", "10"}};
-const Prizes Damage = {{"1", "+2%"},      {"2", "+1%"},        {"3", "+0.5%"},
-                       {"4-50", "+0.3%"}, {"51-100", "+0.2%"}, {"101-1000", "+0.1%"}};
+const std::map<std::string, const char*> Diamonds = {{"1", "2000"},        {"2", "1000"},    {"3", "500"},
+                                                     {"4-10", "300-80"},   {"11-100", "50"}, {"101-1000", "30"},
+                                                     {"1001-10000", "20"}, {"10001+", "10"}};
+const std::map<std::string, double> Damage = {{"1", 0.02},     {"2", 0.01},       {"3", 0.005},
+                                              {"4-50", 0.003}, {"51-100", 0.002}, {"101-1000", 0.001}};
 
 std::string TextOf(const char* key)
 {
@@ -52,7 +52,8 @@ void RankingsGoldCupRewards::OnOpen(const framework::UserData& userData)
     for (const auto& row : goldCupRankingList) {
         row->rankingNum->SetContent(TextOf("Rank") + " " + row->rankingRangeNum);
         row->rankingRewards->SetContent(isOfCups ? Diamonds.at(row->rankingRangeNum) + (" " + TextOf("Diamonds"))
-                                                 : TextOf("All Unit Damage") + " " + Damage.at(row->rankingRangeNum));
+                                                 : TextOf("All Unit Damage") + " " +
+                                                       IncreaseText(Damage.at(row->rankingRangeNum)));
     }
     const auto left = RankingManager::CalculateGetRewardTime();
     countdownText->Object().SetActive(isOfCups && left);

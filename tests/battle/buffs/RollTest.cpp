@@ -100,6 +100,7 @@ TEST(Card, ColoursEachFigureAsAWhole)
         {"10/20", green("10/20")},
         {"7.5\u00a0% more", green("7.5\u00a0%") + " more"},
         {"提高12％", "提高" + green("12％")},
+        {"Her askere %80", "Her askere " + green("%80")},
         {"none", "none"},
     };
     for (const auto& [text, coloured] : cases)
