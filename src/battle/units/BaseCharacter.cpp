@@ -35,11 +35,13 @@ constexpr float RangedMassFactor = 4;
 
 constexpr double EntranceTime = 1;
 constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
-constexpr float FieldEdge = 6;                           // above and below the lane's middle
+constexpr float UpperEdge = 4, LowerEdge = -6;           // of the ground, for whoever stands on it
 constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below
 constexpr float ElbowRoom = 0.9f;                        // beside somebody who strikes a house
+constexpr int FullRank = 3;                              // strike next to each other, and the next ones stay behind
+constexpr float BackRanks = 3;                           // so much deeper may a crowd of shooters be than they reach
 constexpr float HalfDoor = 1;                            // nobody goes on past the middle of a house
-constexpr float WallFoot = 0;                            // whoever is higher up would walk into the wall
+constexpr float WallFoot = 0, HalfWall = 2.5f;           // whoever is higher up would stand in the wall
 
 void Play(int soundId)
 {
@@ -50,6 +52,19 @@ void Play(int soundId)
 TargetRef TargetOf(const Component* base)
 {
     return base ? TargetRef(*base->Object().Get<IDamageable>()) : TargetRef();
+}
+
+// Whoever is in a wall steps in front of it or below it. `front` is the side from which the others come.
+Vec2 OutOfWall(Vec2 place, const TargetRef& base, float front)
+{
+    const IDamageable* house = base.Get();
+    const float high = place.y - WallFoot;
+    if (!house || high <= 0)
+        return place;
+    const float wall = house->GetTransform().Position().x + front * HalfWall, deep = (wall - place.x) * front;
+    if (deep <= 0)
+        return place;
+    return deep < high ? Vec2(wall, place.y) : Vec2(place.x, WallFoot);
 }
 
 // What a shot has booked is given back, unless it has left: then its projectile sees to that.
@@ -241,7 +256,7 @@ void BaseCharacter::DetectAndAttackInRange()
 {
     // What can't be seen is out of reach, so most of a march needs no search.
     IDamageable* found = m_SeesFoes ? FindTarget(attackRadius) : nullptr;
-    if (!found && IsWithinAttackRange(*_target.Get()))
+    if (!found && (IsWithinAttackRange(*_target.Get()) || ShootsFromBehind(*_target.Get())))
         found = _target.Get();
     if (!found || (found->IsBuilding() && GoesOnAlong(*found)))
         return;
@@ -256,23 +271,38 @@ bool BaseCharacter::IsWithinAttackRange(const IDamageable& target) const
     return way.XY().SquaredLength() <= attackRadius * attackRadius;
 }
 
-// Whoever comes to a house where others strike already goes on past them, along its front: so a crowd spreads around it
-// and does not pile up where everybody is first within reach.
+// Whoever comes to a house where others strike already goes on past them, along its front, as long as there is more
+// room ahead: so a crowd spreads around it and does not pile up where everybody is first within reach.
 bool BaseCharacter::GoesOnAlong(const IDamageable& house) const
 {
     const Vec2 place = Object().Position().XY();
     const bool stands = rb->Velocity().SquaredLength() < 1e-10f;
-    if (m_HasPlaceAtHouse || stands || place.y > WallFoot ||
-        std::abs(house.GetTransform().Position().x - place.x) < HalfDoor)
+    if (m_HasPlaceAtHouse || stands ||
+        std::abs(house.GetTransform().Position().x - place.x) < (place.y > WallFoot ? HalfWall + ElbowRoom : HalfDoor))
         return false;
+    const int here = CountBesiegers(place);
+    return here > 0 && here >= CountBesiegers(place + DirectionTo(house) * ElbowRoom);
+}
+
+// Where the first ranks are full, the next ones shoot at a house over their heads.
+bool BaseCharacter::ShootsFromBehind(const IDamageable& house) const
+{
+    const Vec2 place = Object().Position().XY();
+    return IsRangedUnit() && house.IsBuilding() &&
+           std::abs(house.GetTransform().Position().x - place.x) < HalfWall + attackRadius + BackRanks &&
+           CountBesiegers(place + DirectionTo(house) * (2 * ElbowRoom)) >= FullRank;
+}
+
+int BaseCharacter::CountBesiegers(Vec2 around) const
+{
     const bool buffer = m_Camp == CampType::Player;
-    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(place, ElbowRoom, col->LayerMask(), buffer);
+    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(around, ElbowRoom, col->LayerMask(), buffer);
+    int besiegers = 0;
     for (int i = 0; i < count; ++i) {
         const auto* other = BattleCombatTargeting::GetOverlapResult(i, buffer)->Owner<BaseCharacter>();
-        if (other && other != this && other->IsAttacking())
-            return true;
+        besiegers += other && other != this && other->m_HasPlaceAtHouse;
     }
-    return false;
+    return besiegers;
 }
 
 // --- walking --------------------------------------------------------------------------------------------------------
@@ -317,12 +347,15 @@ void BaseCharacter::Face(const IDamageable& target)
         Object().SetLocalScale({-scale.x, scale.y, 1});
 }
 
-// A crowd pushes those aside who stand, too. Off the field they could reach nobody, and nobody could reach them.
+// A crowd pushes those aside who stand, too. Off the field they could reach nobody, and nobody could reach them; in a
+// wall they would hide the house.
 void BaseCharacter::StayOnField()
 {
     const Vec3 place = Object().LocalPosition();
-    if (std::abs(place.y) > FieldEdge)
-        Object().SetLocalPosition({place.x, std::copysign(FieldEdge, place.y), place.z});
+    const Vec2 onGround(place.x, std::clamp(place.y, LowerEdge, UpperEdge));
+    const Vec2 stays = OutOfWall(OutOfWall(onGround, m_PlayerBase, 1), m_EnemyBase, -1);
+    if (stays != place.XY())
+        Object().SetLocalPosition({stays, place.z});
 }
 
 void BaseCharacter::SetDepth()

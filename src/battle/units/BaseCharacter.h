@@ -116,6 +116,8 @@ private:
     void DetectAndAttackInRange();
     bool IsWithinAttackRange(const IDamageable& target) const;
     bool GoesOnAlong(const IDamageable& house) const;
+    bool ShootsFromBehind(const IDamageable& house) const;
+    int CountBesiegers(engine::Vec2 around) const;
     bool WaitsAt(const IDamageable& target) const;
 
     engine::Vec2 DirectionTo(const IDamageable& target) const;

@@ -1,6 +1,8 @@
 // How soldiers walk, choose whom to fight, and land their blows.
 
 #include "battle/GameManager.h"
+#include "battle/bases/BaseHealth.h"
+#include "battle/bases/BaseManager.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/shots/Weapon.h"
 #include "battle/units/Battle.h"
@@ -9,6 +11,8 @@
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
 #include "state/CurrencyManager.h"
+
+#include <map>
 
 namespace Corvane
 {
@@ -158,6 +162,37 @@ TEST_F(Soldiers, LeaveNothingBehind)
     }
     target.Object().Destroy();
     EXPECT_EQ(count(), before);
+}
+
+// A siege stays a picture: everybody strikes, the house can be seen, and the crowd is wide instead of high.
+TEST_F(Soldiers, SpreadBeforeAHouse)
+{
+    BaseManager::Instance()->EnemyBase->Object().Get<BaseHealth>()->currentHealth = 1e9;
+    std::vector<int> ids;
+    for (int i = 0; i < 60; ++i) {
+        auto data = Data(Row(Clubman + i % 3), {8 + static_cast<float>(i % 6), -1}, 10, 100);
+        ids.push_back(data->Id);
+        EntityExtension::ShowGFPlayer(std::move(data));
+        driver.Wait(0.5);
+    }
+    driver.Wait(10);
+
+    const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
+    int strike = 0;
+    std::map<int, int> columns;
+    for (const int id : ids) {
+        const Player& soldier = *Entity::GetGameEntity(id)->Object().Get<Player>();
+        const engine::Vec2 place = soldier.Object().Position().XY();
+        strike += soldier.IsAttacking();
+        ++columns[static_cast<int>(place.x)];
+        EXPECT_LT(place.y, 4.1f) << "he stands above the ground";
+        EXPECT_TRUE(place.x < wall + 0.1f || place.y < 0.1f)
+            << "he stands in the wall, at " << place.x << ", " << place.y;
+    }
+    EXPECT_GE(strike, 55);
+    EXPECT_GE(columns.size(), 8u);
+    for (const auto& [x, soldiers] : columns)
+        EXPECT_LE(soldiers, 12) << "at " << x;
 }
 
 // Everybody makes room for everybody, and whoever can reach somebody fights.
