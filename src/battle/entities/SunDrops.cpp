@@ -4,6 +4,7 @@
 #include "core/UISoundManager.h"
 #include "core/entities/EntityHideGuard.h"
 #include "engine/base/Random.h"
+#include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 #include "guides/CommonItemComponent.h"
@@ -11,7 +12,9 @@
 #include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
 
+#include <algorithm>
 #include <fmt/format.h>
+#include <limits>
 
 namespace Corvane
 {
@@ -22,6 +25,7 @@ namespace
 {
 
 constexpr int FoodInSun = 1;
+constexpr float Radius = 1.2f;
 
 } // namespace
 
@@ -44,7 +48,16 @@ void SunDrops::OnShow(const framework::UserData& userData)
     Entity::OnShow(userData);
     m_State = State::Falling;
     SetOpen(false);
-    randomY = engine::Random::Range(-7.0f, -6.0f);
+    randomY = std::max(engine::Random::Range(-7.0f, -6.0f), LowestPlace());
+}
+
+// On a wide screen the food bar reaches up to the field.
+float SunDrops::LowestPlace()
+{
+    const engine::Camera* camera = engine::Camera::Main();
+    if (!FoodBar || !camera)
+        return std::numeric_limits<float>::lowest();
+    return camera->ScreenToWorld(FoodBar->Rect()->WorldCorners()[1]).y + Radius;
 }
 
 void SunDrops::SetOpen(bool isOpen)

@@ -11,6 +11,8 @@ namespace Corvane
 class SunDrops : public Entity, public engine::TouchListener
 {
 public:
+    static inline engine::Ref<engine::SceneObject> FoodBar; // it lands above this
+
     void ClickSun();
 
     void Describe(engine::Fields& f) override;
@@ -32,6 +34,7 @@ private:
     void SetOpen(bool isOpen);
     void Land();
     void FlyOn(float elapsed);
+    static float LowestPlace();
     void HideSun();
 
     float dropSpeed = 4, moveSpeed = 30; // units a second

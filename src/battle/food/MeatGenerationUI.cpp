@@ -1,5 +1,6 @@
 #include "battle/food/MeatGenerationUI.h"
 
+#include "battle/entities/SunDrops.h"
 #include "battle/food/PlayerManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
@@ -37,6 +38,7 @@ void MeatGenerationUI::Describe(engine::Fields& f)
     f("meatFillImage", meatFillImage);
     f("meatCountText", meatCountText);
     f("Food", m_Arrival);
+    f("Board", m_Board);
     f("exitButton", exitButton);
     f("zrFoodSpeed", zrFoodSpeed);
     f("m_GuideArrowWaitTime", m_GuideArrowWaitTime);
@@ -74,6 +76,7 @@ void MeatGenerationUI::OnStarted()
 void MeatGenerationUI::OnEnabled()
 {
     Counters::Set(Counter::BattleFood, &meatCountText->Object());
+    SunDrops::FoodBar = m_Board;
     SetPlayerData();
     UpdateUI();
     CheackGuide();

@@ -47,6 +47,7 @@ private:
 
     engine::Ref<engine::Image> meatFillImage;
     engine::Ref<engine::Text> meatCountText;
+    engine::Ref<engine::SceneObject> m_Board;
     engine::Ref<engine::TweenAnimation> m_Arrival; // food that was given hops into the bar
     engine::Ref<engine::Button> exitButton;
     std::array<Slot, 3> m_Slots;
