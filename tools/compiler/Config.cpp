@@ -13,11 +13,6 @@ namespace content
 namespace
 {
 
-int LineAt(const std::string& text, size_t offset)
-{
-    return 1 + static_cast<int>(std::count(text.begin(), text.begin() + std::min(offset, text.size()), '\n'));
-}
-
 void CheckBuildInfo(Job& job, const std::filesystem::path& file, const std::string& text)
 {
     using Json = nlohmann::json;

@@ -1,14 +1,17 @@
 #include "compiler/Drawing.h"
 
 #include "compiler/Digest.h"
+#include "compiler/Files.h"
 #include "compiler/Image.h"
 #include "compiler/Job.h"
-#include "compiler/Program.h"
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
 #include <cstring>
 #include <fmt/format.h>
+#include <librsvg/rsvg.h>
+#include <memory>
 #include <pugixml.hpp>
 #include <regex>
 #include <sstream>
@@ -18,12 +21,6 @@ namespace content
 {
 namespace
 {
-
-int LineAt(const std::string& text, ptrdiff_t offset)
-{
-    return 1 + static_cast<int>(
-                   std::count(text.begin(), text.begin() + std::clamp<ptrdiff_t>(offset, 0, text.size()), '\n'));
-}
 
 // Numbers apart by spaces or commas, as SVG writes them; a "px" behind one is ignored. Empty when something else stands
 // between them.
@@ -165,7 +162,69 @@ std::string HidePivot(std::string svg)
     return svg;
 }
 
+template <auto Free>
+struct Freeing
+{
+    void operator()(auto* object) const { Free(object); }
+};
+template <class T, auto Free = g_object_unref>
+using Owned = std::unique_ptr<T, Freeing<Free>>;
+
+[[noreturn]] void Throw(GError* error)
+{
+    const std::string text = error->message;
+    g_error_free(error);
+    // "… on line 3 column 7 of data: …" or "… in (null):3:21: …"
+    static const std::regex s_Place("(?: on line (\\d+) column \\d+ of data| in \\(null\\):(\\d+):\\d+): ([^\\n]*)");
+    std::smatch found;
+    if (!std::regex_search(text, found, s_Place))
+        throw DrawingError(0, text);
+    throw DrawingError(std::stoi(found[1].matched ? found[1] : found[2]), found[3]);
+}
+
+// Cairo keeps colours multiplied by their opacity.
+Image Straight(cairo_surface_t* surface)
+{
+    Image image(cairo_image_surface_get_width(surface), cairo_image_surface_get_height(surface));
+    cairo_surface_flush(surface);
+    const unsigned char* const bytes = cairo_image_surface_get_data(surface);
+    const int stride = cairo_image_surface_get_stride(surface);
+    for (int y = 0; y < image.height; ++y) {
+        for (int x = 0; x < image.width; ++x) {
+            uint32_t pixel = 0;
+            std::memcpy(&pixel, bytes + static_cast<size_t>(y) * stride + 4 * x, 4);
+            const uint32_t a = pixel >> 24;
+            const auto part = [&](int shift) {
+                return static_cast<uint8_t>(((pixel >> shift & 255) * 255 + a / 2) / a);
+            };
+            if (a > 0)
+                image.At(x, y) = {part(16), part(8), part(0), static_cast<uint8_t>(a)};
+        }
+    }
+    return image;
+}
+
 } // namespace
+
+Image Draw(const std::string& svg, double width, double height, double pixelsPerUnit)
+{
+    const Owned<GInputStream> stream(
+        g_memory_input_stream_new_from_data(svg.data(), static_cast<gssize>(svg.size()), nullptr));
+    GError* error = nullptr;
+    const Owned<RsvgHandle> drawing(
+        rsvg_handle_new_from_stream_sync(stream.get(), nullptr, RSVG_HANDLE_FLAG_UNLIMITED, nullptr, &error));
+    if (!drawing)
+        Throw(error);
+    const Owned<cairo_surface_t, cairo_surface_destroy> surface(
+        cairo_image_surface_create(CAIRO_FORMAT_ARGB32, static_cast<int>(std::ceil(width * pixelsPerUnit)),
+                                   static_cast<int>(std::ceil(height * pixelsPerUnit))));
+    const Owned<cairo_t, cairo_destroy> pen(cairo_create(surface.get()));
+    cairo_scale(pen.get(), pixelsPerUnit, pixelsPerUnit);
+    const RsvgRectangle whole{0, 0, width, height};
+    if (!rsvg_handle_render_document(drawing.get(), pen.get(), &whole, &error))
+        Throw(error);
+    return Straight(surface.get());
+}
 
 Drawing ReadDrawing(std::string svg)
 {
@@ -178,20 +237,7 @@ Rendering Render(Job& job, const Drawing& drawing, double pixelsPerUnit)
 {
     const std::string input = fmt::format("drawing 1, {} pixels a unit\n{}", pixelsPerUnit, drawing.svg);
     const std::string result = job.Cached(input, [&] {
-        std::string png;
-        try {
-            png = RunProgram({"rsvg-convert", "--unlimited", "--zoom", fmt::format("{}", pixelsPerUnit)},
-                             HidePivot(drawing.svg));
-        } catch (const std::runtime_error& error) {
-            // "… on line 3 column 7 of data: …" or "… in (null):3:21: …"
-            static const std::regex s_Place(
-                "(?: on line (\\d+) column \\d+ of data| in \\(null\\):(\\d+):\\d+): ([^\\n]*)");
-            std::cmatch found;
-            if (!std::regex_search(error.what(), found, s_Place))
-                throw DrawingError(0, error.what());
-            throw DrawingError(std::stoi(found[1].matched ? found[1] : found[2]), found[3]);
-        }
-        const Rendering made = Crop(DecodePng(png));
+        const Rendering made = Crop(Draw(HidePivot(drawing.svg), drawing.width, drawing.height, pixelsPerUnit));
         return fmt::format("{} {} {} {} {} {}\n{}", made.pictureWidth, made.pictureHeight, made.left, made.top,
                            made.width, made.height, made.png);
     });

@@ -9,6 +9,7 @@ namespace content
 {
 
 class Job;
+struct Image;
 
 class DrawingError : public std::runtime_error
 {
@@ -28,6 +29,9 @@ struct Drawing
 
 // Throws DrawingError when the text is no SVG, or breaks a rule of content/README.md.
 Drawing ReadDrawing(std::string svg);
+
+// An SVG of this size in pixels. Throws DrawingError when it is none.
+Image Draw(const std::string& svg, double width, double height, double pixelsPerUnit);
 
 // A drawing in pixels, without its transparent edges.
 struct Rendering

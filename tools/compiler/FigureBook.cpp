@@ -25,7 +25,6 @@ namespace
 
 constexpr std::array<std::string_view, 5> Eases = {"smooth", "linear", "in", "out", "hold"};
 constexpr std::array<std::string_view, 3> Shades = {"light", "dark", "deep"};
-constexpr int Hold = 4; // of the eases
 
 // Scenes are shown one after the other, large, and seldom: they share a texture, unless one is `apart`.
 const FigureTexture SceneTexture = {"scenes", 1.5, true, true};

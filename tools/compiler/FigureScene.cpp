@@ -12,7 +12,6 @@ using Json = nlohmann::ordered_json;
 constexpr double Ground = -1.2;     // where feet stand, below the middle of whoever walks
 constexpr double Transition = 0.15; // seconds in which a bone finds back to its rest
 constexpr double Closest = 0.02;    // between two keys
-constexpr int Hold = 4;             // the ease that keeps a value until the next key
 
 // The keys of one channel over several acts: [time, value, ease, …]
 class Track

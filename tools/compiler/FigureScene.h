@@ -8,6 +8,8 @@
 namespace content
 {
 
+constexpr int Hold = 4; // the ease that keeps a value until the next key
+
 // Figures that play in a scene: all their bones and slots become part of it, as "chief/head", and their movements run
 // one after the other.
 

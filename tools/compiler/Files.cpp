@@ -1,5 +1,6 @@
 #include "compiler/Files.h"
 
+#include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <stdexcept>
@@ -33,6 +34,11 @@ void WriteFile(const fs::path& file, std::string_view bytes)
         throw std::runtime_error("can not write " + file.string());
     }
     fs::rename(part, file);
+}
+
+int LineAt(std::string_view text, size_t place)
+{
+    return 1 + static_cast<int>(std::ranges::count(text.substr(0, place), '\n'));
 }
 
 } // namespace content

@@ -19,7 +19,7 @@ namespace
 {
 
 // Tunes are kept between builds. Change this when the same score shall sound different.
-constexpr std::string_view Edition = "2 ";
+constexpr std::string_view MusicEdition = "2 ";
 
 // Music stays below everything that the player causes.
 constexpr float MusicLoudness = -25, PeakLevel = -6;
@@ -159,7 +159,7 @@ void CompileMusic(Job& job)
         if (score.notes.empty() || !named.contains(name)) // players need not wait for what no battle plays yet
             return;
         job.Write("Assets/GameMain/Music/" + name + ".mp3",
-                  job.Cached(std::string(Edition) + name + ReadFile(instruments) + ReadFile(file),
+                  job.Cached(std::string(MusicEdition) + name + ReadFile(instruments) + ReadFile(file),
                              [&] { return Encode(Perform(voices, score, name)); }));
     });
 }

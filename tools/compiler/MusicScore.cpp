@@ -14,12 +14,6 @@ namespace content
 namespace
 {
 
-struct Mistake : std::runtime_error
-{
-    int line;
-    Mistake(const YAML::Node& node, const std::string& text) : std::runtime_error(text), line(Line(node)) {}
-};
-
 using Words = std::vector<std::string>;
 
 // "A B [C D] | E" → two bars; a group stays one word.

@@ -23,12 +23,6 @@ float Semitones(float count)
 // --- reading
 // ----------------------------------------------------------------------------------------------------------
 
-struct Mistake : std::runtime_error
-{
-    int line;
-    Mistake(const YAML::Node& node, const std::string& text) : std::runtime_error(text), line(Line(node)) {}
-};
-
 template <class T>
 T As(const YAML::Node& node)
 {

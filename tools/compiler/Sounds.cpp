@@ -10,10 +10,10 @@ namespace
 {
 
 // All sounds come out equally loud, as far as their peaks allow, so that the volumes in the tables can be compared.
-constexpr float PeakLevel = -6, LoudnessOfAll = -16;
+constexpr float SoundPeak = -6, LoudnessOfAll = -16;
 
 // Sounds are kept between builds. Change this when the same recipe shall sound different.
-constexpr std::string_view Edition = "2 ";
+constexpr std::string_view SoundEdition = "2 ";
 
 // A sound made from others stands in their room if it names none.
 const Voice& RoomOf(const Voices& voices, const Voice& voice)
@@ -62,7 +62,7 @@ std::string Render(const Voices& voices, const std::string& name)
         whole.Add(sound, Samples(voice.pause));
     }
     for (Stereo& take : takes)
-        take.Scale(std::min(Gain(PeakLevel) / std::max(peak, 1e-6f), Gain(LoudnessOfAll - loudness)));
+        take.Scale(std::min(Gain(SoundPeak) / std::max(peak, 1e-6f), Gain(LoudnessOfAll - loudness)));
     return Wav(takes);
 }
 
@@ -91,7 +91,7 @@ void CompileSounds(Job& job)
     job.Parallel(sounds.size(), [&](size_t i) {
         const auto& [name, folder] = sounds[i];
         job.Write(folder + name + ".wav",
-                  job.Cached(std::string(Edition) + name + recipes, [&] { return Render(voices, name); }));
+                  job.Cached(std::string(SoundEdition) + name + recipes, [&] { return Render(voices, name); }));
     });
 }
 

@@ -4,6 +4,8 @@
 
 #include <filesystem>
 #include <nlohmann/json_fwd.hpp>
+#include <stdexcept>
+#include <string>
 #include <yaml-cpp/yaml.h>
 
 namespace content
@@ -15,6 +17,13 @@ YAML::Node ReadYaml(Job& job, const std::filesystem::path& file);
 
 // For messages; counts from 1.
 int Line(const YAML::Node& node);
+
+// What a reader throws when a node says something wrong.
+struct Mistake : std::runtime_error
+{
+    int line;
+    Mistake(const YAML::Node& node, const std::string& text) : std::runtime_error(text), line(Line(node)) {}
+};
 
 // Texts in quotes stay texts; others become flags and numbers where they look like them.
 nlohmann::ordered_json ToJson(const YAML::Node& node);

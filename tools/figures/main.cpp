@@ -1,10 +1,11 @@
 // Shows figures without a battle: how they stand in all their skins, the moments of a movement, or only their outlines.
 
 #include "compiler/Build.h"
+#include "compiler/Drawing.h"
 #include "compiler/FigureBook.h"
 #include "compiler/FigurePortrait.h"
 #include "compiler/Files.h"
-#include "compiler/Program.h"
+#include "compiler/Image.h"
 #include "engine/anim/SkeletonRig.h"
 
 #include <algorithm>
@@ -50,8 +51,7 @@ public:
             "<filter id=\"black\"><feColorMatrix values=\"0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 0 1 0\"/></filter>"
             "<rect width=\"100%\" height=\"100%\" fill=\"{}\"/><g {}>{}</g></svg>",
             m_Width, m_Height, ground, filter, m_Figures);
-        content::WriteFile(
-            s_Picture, content::RunProgram({"rsvg-convert", "--unlimited", "--zoom", fmt::format("{}", Pixels)}, svg));
+        content::WriteFile(s_Picture, content::EncodePng(content::Draw(svg, m_Width, m_Height, Pixels)));
     }
 
 private:
