@@ -137,7 +137,8 @@ std::string CurrencyManager::GetDoubleCoins() const
 int CurrencyManager::GetDoubleCoinsStatus() const
 {
     const auto begin = Dates::Parse(GetDoubleCoins(), Dates::Second);
-    return begin && Clock::LocalNow() - *begin < DoubleCoinSeconds ? 2 : 1;
+    const double passed = begin ? Clock::LocalNow() - *begin : DoubleCoinSeconds;
+    return passed >= 0 && passed < DoubleCoinSeconds ? 2 : 1; // a clock that was set back ends it too
 }
 
 void CurrencyManager::RestoreDoubleCoins(const std::string& time)
