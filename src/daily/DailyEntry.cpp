@@ -51,11 +51,16 @@ void DailyEntry::Open()
         UIExtension::OpenUIForm(m_Form);
         return OnOpened();
     }
-    if (isOnline)
+    AskForTime();
+    Refresh();
+}
+
+void DailyEntry::AskForTime()
+{
+    if (engine::Reachability::IsReachable())
         ValidateManager::OnTimeWanted.Raise();
     else
         UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
-    Refresh();
 }
 
 } // namespace Corvane

@@ -13,6 +13,7 @@ class DailyEntry : public MenuEntry
 {
 public:
     void Open();
+    static void AskForTime(); // the server; offline a notice tells why there is none
 
     void Refresh() override;
     void Describe(engine::Fields& f) override;

@@ -24,7 +24,7 @@ using engine::Dates;
 namespace
 {
 
-constexpr double Day = 86400, FirstCheck = 15, BetweenChecks = 45;
+constexpr double Day = 86400, BetweenChecks = 60;
 constexpr int DailyKeys = 2, SeasonKeys = 3, RushVideos = 2, ShopVideos = 3;
 
 CurrencyManager& Store()
@@ -58,27 +58,32 @@ void DailyRefreshManager::OnStarted()
     m_Events += ValidateManager::OnTimeTold.Subscribe(this, &DailyRefreshManager::CheckDay);
 }
 
+// At once when the day turns, also while the device slept: what is taken after that belongs to the new one. And each
+// minute, since the network may be back.
 engine::Routine DailyRefreshManager::Check()
 {
     while (true) {
-        co_await engine::Seconds(FirstCheck);
         CheckDay();
-        co_await engine::Seconds(BetweenChecks);
+        const double point = RefreshPoint(Clock::LocalNow()), next = Clock::UnscaledTime() + BetweenChecks;
+        co_await engine::Until(
+            [&] { return RefreshPoint(Clock::LocalNow()) != point || Clock::UnscaledTime() >= next; });
     }
 }
 
 void DailyRefreshManager::CheckDay()
 {
-    const double point = RefreshPoint(Clock::LocalNow()), last = LastPoint();
+    const double point = RefreshPoint(Clock::LocalNow());
+    double last = LastPoint();
+    if (ValidateManager::IsOfWrongClock(last))
+        Remember(last = point);
     const bool isNewDay = point > last;
     {
         const framework::HoldSaves together;
         const bool hasGivenKeys = GiveKeys(point, last);
-        if (isNewDay || ValidateManager::IsOfWrongClock(last))
+        if (isNewDay) {
             Remember(point);
-        if (isNewDay)
             Refresh();
-        else if (!hasGivenKeys)
+        } else if (!hasGivenKeys)
             return;
     }
     OnDayRefreshed.Raise();
@@ -96,8 +101,9 @@ bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
     const std::string today = Dates::Format(point, Dates::Day);
     const auto saved = Dates::Parse(RushKeysDay.Get(), Dates::Day);
     const double last = saved.value_or(lastPoint); // before the keys had a day of their own
-    const bool isOfWrongClock = ValidateManager::IsOfWrongClock(last);
-    if (Dates::Format(last, Dates::Day) >= today && !isOfWrongClock)
+    if (ValidateManager::IsOfWrongClock(last))
+        RushKeysDay = today;
+    if (Dates::Format(last, Dates::Day) >= today)
         return false;
     if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated()) {
         if (!saved)
@@ -105,8 +111,6 @@ bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
         return false;
     }
     RushKeysDay = today;
-    if (isOfWrongClock)
-        return false;
     const int zombieKeys = SeasonManager::GetOpenSeasonActivate() ? SeasonKeys : DailyKeys;
     store.RestoreZombieRushKeys(std::max(store.zombieRushKeys, zombieKeys));
     store.RestoreBossRushKeys(std::max(store.bossRushKeys, DailyKeys));

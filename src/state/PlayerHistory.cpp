@@ -6,6 +6,7 @@
 #include "engine/base/Guid.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -258,7 +259,7 @@ std::string PlayerHistory::GetPlayerName() const
 bool PlayerHistory::CanModifyPlayerName() const
 {
     const auto last = Dates::Parse(GetPlayerNameModifiedTime(), Dates::Invariant);
-    if (!last)
+    if (!last || ValidateManager::IsOfWrongClock(*last))
         return true;
     const double days = (Clock::LocalNow() - *last) / 86400;
     engine::Log::Debug("Renamed {0}, now {1}: {2:.1f} days", GetPlayerNameModifiedTime(), Now(Dates::Invariant), days);

@@ -51,6 +51,26 @@ void Save(const SeasonInfoBO& season)
     s_Newest.reset();
 }
 
+// When the first season began. If the one that runs lies ahead, a wrong clock has begun it: it begins now, and whatever
+// he has earned in it stays.
+std::optional<double> Beginning()
+{
+    const auto begin = engine::Dates::Parse(Store().GetSeasonStartTime(), engine::Dates::Minute);
+    auto running = SeasonManager::FindMaxSeasonInfo();
+    const int before = running ? running->sessonCycleIndex - 1 : 0;
+    if (!begin || !ValidateManager::IsOfWrongClock(*begin + before * Cycle) || !ValidateManager::IsTimeConfirmed())
+        return begin;
+    const framework::HoldSaves together;
+    const std::string now = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Minute);
+    SavedState::Save(Saved::SeasonStartTime, now);
+    SavedState::Save(Saved::SeasonInfo, {});
+    if (running) {
+        running->sessonCycleIndex = 1;
+        Save(*running);
+    }
+    return engine::Dates::Parse(now, engine::Dates::Minute);
+}
+
 // June 2025 is 1.
 int CalculateSeasonMonthIndex()
 {
@@ -63,7 +83,7 @@ int CalculateSeasonMonthIndex()
 
 std::optional<double> SeasonManager::GetSeconds()
 {
-    const auto begin = engine::Dates::Parse(Store().GetSeasonStartTime(), engine::Dates::Minute);
+    const auto begin = Beginning();
     const double now = engine::Clock::LocalNow();
     return begin && now >= *begin ? std::optional(now - *begin) : std::nullopt;
 }
@@ -77,25 +97,35 @@ int SeasonManager::CaculateCycleNum()
 bool SeasonManager::SeasonOpen()
 {
     const auto passed = GetSeconds();
-    if (!passed || std::fmod(*passed, Cycle) >= seasonTime * Day)
+    if (!passed || std::fmod(*passed, Cycle) >= seasonTime * Day || IsWaitingForTime())
         return false;
     // A clock that was set back leads into no season that is over.
     const auto newest = FindMaxSeasonInfo();
     return !newest || newest->sessonCycleIndex <= CaculateCycleNum();
 }
 
-void SeasonManager::CheckNeedInitData()
+bool SeasonManager::IsWaitingForTime()
+{
+    if (ValidateManager::IsTimeConfirmed() || Store().GetSeasonStartTime().empty())
+        return false;
+    const auto newest = FindMaxSeasonInfo();
+    const int cycle = CaculateCycleNum();
+    return newest ? newest->sessonCycleIndex != cycle : cycle < 0;
+}
+
+bool SeasonManager::CheckNeedInitData()
 {
     const int cycle = CaculateCycleNum();
     const auto newest = FindMaxSeasonInfo();
     if (newest && newest->sessonCycleIndex == cycle)
-        return;
-    if (newest && !ValidateManager::IsTimeValidated())
-        return; // a wrong clock would end the one that is running
+        return false;
+    if (newest && !ValidateManager::IsTimeConfirmed())
+        return false; // a wrong clock would end the one that is running
     const framework::HoldSaves together;
     Store().ResetDovelBottles();
     OnNewSeason.Raise();
     Save({.sessonCycleIndex = cycle, .seasonMonthIndex = CalculateSeasonMonthIndex()});
+    return true;
 }
 
 std::optional<SeasonInfoBO> SeasonManager::FindMaxSeasonInfo()

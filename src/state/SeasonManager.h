@@ -11,7 +11,7 @@ namespace Corvane
 
 // The seasons. Each player has his own: 30 days from the moment on when seasons opened for him, one after the other. In
 // the first half a season is open; in the second half what was left can still be taken. All of it follows from the
-// device's local time and the day of the beginning.
+// device's local time and the day of the beginning. Our server has to confirm that time before another season begins.
 class SeasonManager
 {
 public:
@@ -19,11 +19,12 @@ public:
     static constexpr int seasonTime = 15, seasonCycleDays = 30;
 
     static bool SeasonOpen();
+    static bool IsWaitingForTime(); // by the device's clock it is another one's turn, which our server has to confirm
     static int CaculateCycleNum(); // 1 for the first, -1 before it
 
     // Here begins what a new season needs.
     static inline engine::Event<> OnNewSeason;
-    static void CheckNeedInitData();
+    static bool CheckNeedInitData(); // whether one has begun
 
     static std::optional<SeasonInfoBO> FindMaxSeasonInfo(); // the latest that the player has seen open
     static bool GetSeasonActivate();                        // its second reward track is active

@@ -5,6 +5,7 @@
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
+#include "state/SavedValue.h"
 
 #include <cmath>
 #include <utility>
@@ -58,9 +59,26 @@ bool ValidateManager::IsTimeValidated()
     return false;
 }
 
-bool ValidateManager::IsOfWrongClock(double localDay)
+bool ValidateManager::IsOfWrongClock(double localTime)
 {
-    return localDay > Clock::LocalNow() + Day && IsTimeValidated();
+    return localTime > Clock::LocalNow() + Day && IsTimeValidated();
+}
+
+bool ValidateManager::Correct(std::string& moment, const char* form)
+{
+    if (!IsOfWrongClock(Dates::Parse(moment, form).value_or(0)))
+        return false;
+    moment = Dates::Format(Clock::LocalNow(), form);
+    return true;
+}
+
+bool ValidateManager::Correct(SavedValue<std::string>& moment, const char* form)
+{
+    std::string saved = moment;
+    if (!Correct(saved, form))
+        return false;
+    moment = saved;
+    return true;
 }
 
 bool ValidateManager::IsDayOver(const std::string& day, const char* form)

@@ -3,12 +3,17 @@
 
 #include "engine/base/Clock.h"
 
+#include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "daily/idle/IdleManager.h"
 #include "driver/MainScreen.h"
 #include "events/holiday/ActivityManager.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
+#include "shop/coins/DoubleCoinManager.h"
+#include "state/PlayerRun.h"
 #include "state/SeasonManager.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -79,6 +84,8 @@ TEST_F(MovedClock, BeginsNoSeasonTwice)
     };
     EXPECT_TRUE(look());
     Move(2, "2027-02-03 08:10:00");
+    EXPECT_FALSE(look()) << "nobody has confirmed that it is February";
+    game.SetServerClock("2027-02-03 06:10:00");
     EXPECT_TRUE(look());
     Store().AddDovelBottles(30);
     EXPECT_TRUE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
@@ -88,6 +95,91 @@ TEST_F(MovedClock, BeginsNoSeasonTwice)
     EXPECT_TRUE(look());
     EXPECT_EQ(Store().GetDovelBottles(), 30);
     EXPECT_FALSE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
+}
+
+// One evening the clock is a year ahead, and something begins. A day later all is as if it had been right.
+TEST_F(MovedClock, TakesNothingThatBeganAYearAhead)
+{
+    enum class Server
+    {
+        ThatDay,
+        Later,
+        Never
+    };
+    enum class Needs
+    {
+        Nothing,
+        TrustedClock, // the device's, until there are rankings
+        Server
+    };
+    const struct
+    {
+        const char* what;
+        std::function<void()> begin;
+        std::function<bool()> isRight;
+        Needs needs = Needs::TrustedClock;
+    } cases[] = {
+        {"the chest", &IdleManager::Start, &IdleManager::IsMaxReward},
+        {"another chest", [] { IdleManager::StartTime = "2027-01-04 12:00:00", IdleManager::Claim(); },
+         &IdleManager::IsMaxReward},
+        {"the chest's films", &IdleManager::RefreshAdsDate,
+         [] {
+             IdleManager::Films = 0;
+             IdleManager::RefreshAdsDate();
+             return IdleManager::Films == 3;
+         }},
+        {"the shop's films", [] {}, [] { return Store().GetShopVideoTimes() == 3; }},
+        {"the golden hour", [] { Store().SaveDoubleCoins(); },
+         [] { return DoubleCoinManager::IsOver() && Store().GetBattleCoinMultiply() == 1; }, Needs::Nothing},
+        {"a name", [] { Store().SavePlayerName("Otto"); }, [] { return Store().CanModifyPlayerName(); }},
+        {"the first season", [] { Store().SaveSeasonStartTime(), SeasonManager::CheckNeedInitData(); },
+         [] { return SeasonManager::SeasonOpen() && Store().GetDovelBottles() == 40; }, Needs::Server},
+        {"no season",
+         [this] {
+             game.SetLocalClock("2027-01-03 12:00:00");
+             Store().SaveSeasonStartTime();
+             SeasonManager::CheckNeedInitData();
+             game.SetLocalClock("2028-01-04 20:00:00");
+             if (SeasonManager::SeasonOpen())
+                 SeasonManager::CheckNeedInitData();
+         },
+         [] { return SeasonManager::SeasonOpen() && Store().GetDovelBottles() == 40; }, Needs::Nothing},
+    };
+    for (const bool hasRankings : {false, true})
+        for (const Server server : {Server::ThatDay, Server::Later, Server::Never})
+            for (const auto& [what, begin, isRight, needs] : cases) {
+                SCOPED_TRACE(testing::Message() << what << (hasRankings ? " after" : " before") << " 2-6, server "
+                                                << static_cast<int>(server));
+                for (const char* key : {"idleStartTimeKey", "idleAdsRefreshDateKey", Saved::DoubleCoins,
+                                        Saved::PlayerNameModifiedTime.key, Saved::SeasonStartTime.key,
+                                        Saved::SeasonInfo.key, "LastRefreshPoint"})
+                    GameEntry::Setting->RemoveSetting(key);
+                PlayerRun::OnOtherPlayer.Raise();
+                Store().RestorePlayerChapter(hasRankings ? 2 : 1);
+                Store().RestorePlayerBuild(6);
+                Store().RestoreDovelBottles(40);
+                ValidateManager::ForgetServerTime();
+
+                game.SetLocalClock("2028-01-04 20:00:00");
+                if (server == Server::ThatDay)
+                    game.SetServerClock("2027-01-04 20:00:00");
+                game.Wait(1);
+                begin();
+                Store().RestoreDovelBottles(40);
+                game.SleepUntil("2028-01-05 08:00:00");
+                game.SetLocalClock("2027-01-05 08:00:00");
+                if (server == Server::Later)
+                    game.SetServerClock("2027-01-05 08:00:00");
+                game.Wait(1);
+                Store().SaveShopVideoTimes(0);
+                isRight(); // the main screen looks, too
+                game.SleepUntil("2027-01-06 08:00:00");
+                game.Wait(1);
+                const bool isTrusted = server != Server::Never || !hasRankings;
+                EXPECT_EQ(isRight(), needs == Needs::Nothing        ? true
+                                     : needs == Needs::TrustedClock ? isTrusted
+                                                                    : server != Server::Never);
+            }
 }
 
 TEST_F(MovedClock, HoldsNobodyOnAScreen)

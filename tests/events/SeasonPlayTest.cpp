@@ -123,8 +123,12 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
         return ids;
     };
     const std::vector<int> before = drawn();
+    // The next one waits until our server has confirmed that it is February.
     game.SetLocalClock("2027-02-03 09:00:00");
-    game.Wait(61); // while he looks at the map
+    game.Wait(61);
+    game.Expect("season/seasonNextTime", "Loading...");
+    EXPECT_EQ(drawn(), before);
+    game.SetServerClock("2027-02-03 09:00:00");
     game.Expect("season/seasonDovelBottle", "0/25");
     EXPECT_NE(drawn(), before);
     OpenSeason();
@@ -143,7 +147,7 @@ TEST_F(SeasonPlay, WaitsForWhoeverStillTakesWhatTheLastOneLeft)
     game.Tap("season");
     game.Until("getRewardButton", 5);
     game.SetLocalClock("2027-02-03 09:00:00");
-    game.Wait(61);
+    game.SetServerClock("2027-02-03 09:00:00");
     const int64_t diamonds = Store().GetDiamonds();
     const double coins = Store().GetCoins();
     game.Tap("getRewardButton");
@@ -154,7 +158,7 @@ TEST_F(SeasonPlay, WaitsForWhoeverStillTakesWhatTheLastOneLeft)
 
     // Gifts of a season that is long over lead nowhere, and the entry does not pretend.
     game.SetLocalClock("2027-03-20 09:00:00");
-    game.Wait(61);
+    game.SetServerClock("2027-03-20 09:00:00");
     EXPECT_FALSE(engine::Touch::CanTap(*game.Find("season")));
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Season));
 }
@@ -214,7 +218,7 @@ protected:
     }
 };
 
-constexpr const char* Everything = "1350 diamonds, 1010 coins, 48 and 5 bottles, 2 keys";
+constexpr const char* Everything = "1350 diamonds, 1010 coins, 48 and 5 bottles, 4 keys";
 
 TEST_F(KilledSeason, GivesEverythingOnce)
 {

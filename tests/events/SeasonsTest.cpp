@@ -23,7 +23,11 @@ protected:
         Store().SaveSeasonStartTime();
     }
 
-    void At(const char* now) { game.SetLocalClock(now); }
+    void At(const char* now)
+    {
+        game.SetLocalClock(now);
+        game.SetServerClock(now);
+    }
 };
 
 TEST_F(Seasons, FollowTheClock)
@@ -37,17 +41,17 @@ TEST_F(Seasons, FollowTheClock)
     EXPECT_FALSE(SeasonManager::SeasonOpen());
     EXPECT_FALSE(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime));
     EXPECT_TRUE(SeasonManager::CalculateTimeNextSeason()->starts_with("15"));
+    Store().AddDovelBottles(500);
     At("2027-03-31 10:30:00");
     EXPECT_TRUE(SeasonManager::SeasonOpen());
     EXPECT_EQ(SeasonManager::CaculateCycleNum(), 2);
 
     // Who sets his clock back finds no season that is over.
-    Store().AddDovelBottles(500);
     SeasonManager::CheckNeedInitData();
     EXPECT_EQ(Store().GetDovelBottles(), 0);
-    At("2027-03-02 10:30:00");
+    game.SetLocalClock("2027-03-02 10:30:00");
     EXPECT_FALSE(SeasonManager::SeasonOpen());
-    At("2027-02-02 10:30:00");
+    game.SetLocalClock("2027-02-02 10:30:00");
     EXPECT_FALSE(SeasonManager::SeasonOpen());
     EXPECT_EQ(SeasonManager::CaculateCycleNum(), -1);
 }

@@ -45,13 +45,14 @@ TEST_F(PlayerStateTest, AModeMayHaveItsOwnSkills)
 
 TEST_F(PlayerStateTest, AKingIsRenamedOnceAWeek)
 {
+    SetTable<DRSystemOpen>({"48\t\t0\t1\t0"}); // no rankings yet, so the device's clock is trusted
     EXPECT_EQ(Store().GetPlayerName(), "King");
     Store().SavePlayerName("Ada");
     EXPECT_EQ(Saved(), Lines({"PlayerNameKey", "PlayerNameModifiedTimeKey"}));
     const std::pair<const char*, const char*> attempts[] = {
         {"2027-01-11T07:59:59Z", "Ada"},
         {"2027-01-11T08:00:00Z", "Bo"},
-        {"2027-01-01T08:00:00Z", "Bo"}, // the clock was put back
+        {"2027-01-10T08:00:00Z", "Bo"}, // the clock was put back
     };
     for (const auto& [time, name] : attempts) {
         SetTime(time);

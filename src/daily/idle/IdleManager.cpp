@@ -70,7 +70,8 @@ void IdleManager::Start()
 
 double IdleManager::GetIdleSeconds()
 {
-    // A clock that was set back makes him wait, until it has passed the start again.
+    ValidateManager::Correct(StartTime, Dates::Second);
+    // A clock that was set back by less makes him wait, until it has passed the start again.
     const auto start = Dates::Parse(StartTime.Get(), Dates::Second);
     return start ? std::clamp(engine::Clock::LocalNow() - *start, 0.0, MAX_IDLE_TIME_HOURS * 3600.0) : 0;
 }
@@ -125,22 +126,26 @@ void IdleManager::RefreshAdsDate()
 {
     if (!engine::Reachability::IsReachable() || !ValidateManager::IsTimeValidated())
         return;
+    ValidateManager::Correct(s_FilmsDay, Dates::Day);
     const std::string today = Now(Dates::Day);
     const auto last = Dates::Parse(s_FilmsDay.Get(), Dates::Day);
-    const bool isOfWrongClock = last && ValidateManager::IsOfWrongClock(*last);
-    if (last && !isOfWrongClock && Dates::Format(*last, Dates::Day) >= today)
+    if (last && Dates::Format(*last, Dates::Day) >= today)
         return;
     const framework::HoldSaves together;
     s_FilmsDay = today;
-    if (!isOfWrongClock)
-        Films = FilmsADay;
+    Films = FilmsADay;
+}
+
+bool IdleManager::IsWorthAVisit()
+{
+    return GetIdleSeconds() >= (MinutesToBadge + 1) * 60;
 }
 
 bool IdleManager::GetRedPointStatus()
 {
     if (!Store().IsIdleOpen() || StartTime.Get().empty())
         return false;
-    return cliamStatus || GetIdleSeconds() >= (MinutesToBadge + 1) * 60;
+    return cliamStatus || IsWorthAVisit();
 }
 
 } // namespace Corvane

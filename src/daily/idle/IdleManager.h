@@ -28,6 +28,7 @@ public:
     static void Start();            // the chest opens for the first time
     static double GetIdleSeconds(); // since the last claim, up to those of a full chest
     static bool IsMaxReward();
+    static bool IsWorthAVisit(); // enough has piled up
 
     static IdleIncome GetHourly();
     static IdleIncome GetIncome(); // what lies in the chest

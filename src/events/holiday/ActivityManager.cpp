@@ -232,6 +232,14 @@ std::vector<const DRActivityRewardPoolConfig*> ActivityManager::GetGiftBoxReward
 
 int ActivityManager::GetRemainingGiftBoxes(const DRActivityGiftBoxConfig& box)
 {
+    const auto isOfWrongClock = [](const GiftBoxPurchaseRecord& taken) {
+        return ValidateManager::IsOfWrongClock(Time(taken.purchaseTime));
+    };
+    if (std::ranges::any_of(Player().Get().purchasedBoxes, isOfWrongClock))
+        Player().Change([](ActivityPlayerData& player) {
+            for (GiftBoxPurchaseRecord& taken : player.purchasedBoxes)
+                ValidateManager::Correct(taken.purchaseTime, Dates::Second);
+        });
     const std::string start = ThisTime(Config().StartTime); // each feast has new boxes
     const auto taken = std::ranges::count_if(Player().Get().purchasedBoxes, [&](const GiftBoxPurchaseRecord& taken) {
         return taken.giftBoxId == box.Id && taken.purchaseTime >= start;

@@ -74,7 +74,8 @@ void ActivitySettleManager::CheckAndSettle()
     if (!store.IsMailFirstLoginOpen() || store.GetFirebaseLoginUserId().empty() || services::GameServer::Address().empty())
         return;
     ActivitySettleSaveData data = ActivitySettleSaveData::Load();
-    if (data.firstWeek.empty() && data.settledKeys.empty()) {
+    const bool isNew = data.firstWeek.empty() && data.settledKeys.empty();
+    if (isNew || ValidateManager::IsOfWrongClock(Dates::Parse(data.firstWeek, Dates::Day).value_or(0))) {
         data.firstWeek = ActivityRankingsManager::WeekOf(Clock::LocalNow());
         data.Save();
     }

@@ -1,5 +1,6 @@
 #include "events/rankings/RankingManager.h"
 
+#include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "daily/mail/MailTemplateManager.h"
 #include "daily/mail/MailTriggerHelper.h"
@@ -42,6 +43,18 @@ std::string DeviceId()
     return id.IsDone() ? id.Result() : "";
 }
 
+// As long as our server is silent, the device's clock tells the week. Trophies of one that has yet to come count now.
+void BringTrophiesBack()
+{
+    const std::string stem = Saved::RankingTrophyOf.key, thisWeek = stem + ValidateManager::GetCurrentWeekString();
+    const framework::HoldSaves together;
+    for (const std::string& week : GameEntry::Setting->GetAllSettingNames())
+        if (week.starts_with(stem) && week > thisWeek) {
+            Store().SaveTrophyByRankingWeekly(SavedState::LoadKey(week, int64_t(0)));
+            GameEntry::Setting->RemoveSetting(week);
+        }
+}
+
 } // namespace
 
 const engine::Subscriptions RankingManager::s_ForgetWithPlayer = PlayerRun::AtEnd([] {
@@ -64,6 +77,7 @@ void RankingManager::SubmitCurrentUserData(bool isLoop, bool isOpenGoldCupUpForm
     const auto week = std::make_shared<std::string>(); // of the trophies that are sent
     RankingsAPIClient::GetAPIClient().SubmitLevel(
         [=] {
+            BringTrophiesBack();
             *week = ValidateManager::GetCurrentWeekString();
             return Snapshot(userId);
         },
@@ -106,7 +120,7 @@ void RankingManager::AskServer()
         return;
     if (IsDue())
         SubmitCurrentUserData(false, false);
-    else if (!ValidateManager::IsTimeValidated())
+    else if (!ValidateManager::IsTimeValidated() || SeasonManager::IsWaitingForTime())
         RankingsAPIClient::GetAPIClient().RequestToken(
             Store().GetRUuid(), [](const std::string&) {}, [](const std::string&) {});
 }

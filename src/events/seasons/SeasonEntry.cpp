@@ -3,6 +3,7 @@
 #include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "daily/DailyEntry.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
 #include "events/seasons/SeasonRewardManager.h"
@@ -25,8 +26,9 @@ SavedValue<bool> s_IsExplained{"seasonFirstOpenKey"};
 // last one left him.
 void BeginIfDue()
 {
-    if (SeasonManager::SeasonOpen() && !UIExtension::HasUIForm(UIFormId::SeasonEndedForm))
-        SeasonManager::CheckNeedInitData();
+    if (SeasonManager::SeasonOpen() && !UIExtension::HasUIForm(UIFormId::SeasonEndedForm) &&
+        SeasonManager::CheckNeedInitData())
+        RedPointManager::Refresh(RedPointId::Season);
 }
 
 } // namespace
@@ -44,7 +46,10 @@ void SeasonEntry::Describe(engine::Fields& f)
 void SeasonEntry::Follow()
 {
     Counters::Set(Counter::Season, &Object());
-    m_Events += CurrencyManager::OnDovelBottle.Subscribe(this, &SeasonEntry::refreshSeasonIconInfo);
+    m_Events += CurrencyManager::OnDovelBottle.Subscribe([this] {
+        RedPointManager::Refresh(RedPointId::Season_Reward);
+        refreshSeasonIconInfo();
+    });
 }
 
 void SeasonEntry::Refresh()
@@ -59,7 +64,7 @@ void SeasonEntry::Refresh()
 
 void SeasonEntry::refreshSeasonIconInfo()
 {
-    const bool isOpen = SeasonManager::SeasonOpen();
+    const bool isOpen = SeasonManager::SeasonOpen(), isWaiting = SeasonManager::IsWaitingForTime();
     seasonTime->Object().SetActive(isOpen);
     seasonDovelBottle->Object().SetActive(isOpen);
     seasonDovelBottleIcon->SetActive(isOpen);
@@ -67,12 +72,14 @@ void SeasonEntry::refreshSeasonIconInfo()
     if (isOpen) {
         seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
         seasonDovelBottle->SetContent(SeasonRewardManager::Calculate4Icon());
-    } else
+    } else if (isWaiting)
+        seasonNextTime->SetKey("Loading...");
+    else
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
-    Object().Get<engine::Button>()->SetInteractable(isOpen || !SeasonRewardManager::GetRemainRewardList().empty());
-    RedPointManager::Refresh(RedPointId::Season_Reward);
-    if (!isOpen)
+    Object().Get<engine::Button>()->SetInteractable(isOpen || isWaiting ||
+                                                    !SeasonRewardManager::GetRemainRewardList().empty());
+    if (!isOpen && RedPointManager::GetRedPointVisible(RedPointId::Season_Quest))
         RedPointManager::Refresh(RedPointId::Season_Quest); // nobody can claim one any more
 }
 
@@ -82,7 +89,9 @@ void SeasonEntry::OpenSeason()
     if (SeasonManager::SeasonOpen()) {
         s_IsExplained = true;
         UIExtension::OpenUIForm(UIFormId::SeasonForm);
-    } else
+    } else if (SeasonManager::IsWaitingForTime())
+        DailyEntry::AskForTime();
+    else
         Introduce();
 }
 

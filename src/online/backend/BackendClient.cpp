@@ -143,7 +143,7 @@ void BackendClient::TakeToken(const std::string& userId, const Reply& reply, con
         return Fail(onError, "Token获取失败: " + response.error);
     }
     m_Token = response.token;
-    m_TokenEnds = engine::Clock::UtcNow() + response.expiresIn;
+    m_TokenEnds = engine::Clock::RealTime() + response.expiresIn;
     Log::Info(m_Manner.gotToken, Hidden(userId), response.expiresIn, response.generatedAt);
     if (m_Manner.tellsTime)
         ValidateManager::SetServerTime(response.generatedAt);
@@ -152,7 +152,7 @@ void BackendClient::TakeToken(const std::string& userId, const Reply& reply, con
 
 double BackendClient::TokenSeconds() const
 {
-    return m_Token.empty() ? 0 : std::max(0.0, m_TokenEnds - engine::Clock::UtcNow());
+    return m_Token.empty() ? 0 : std::max(0.0, m_TokenEnds - engine::Clock::RealTime());
 }
 
 bool BackendClient::IsTokenValid() const

@@ -79,7 +79,7 @@ private:
     const Manner& m_Manner;
     engine::RoutineHandle m_Request;
     std::string m_Token;
-    double m_TokenEnds = 0; // UTC
+    double m_TokenEnds = 0; // in real time
 };
 
 } // namespace Corvane
