@@ -38,7 +38,7 @@ protected:
     ~Rankings() override { std::filesystem::remove_all(folder); }
 
     static CurrencyManager& Store() { return CurrencyManager::Instance(); }
-    // Of one kind, with what is in them: "1000 10 ".
+    // Of one kind, with what is in them: "1000 ".
     static std::string Mails(const std::string& type)
     {
         std::string contents;
@@ -114,18 +114,18 @@ TEST_F(Rankings, PayEachWeekOnceByMail)
     game.SetLocalClock("2027-01-09 23:00:00"); // a Saturday
     Rival(50);
     Earn(10);
-    EXPECT_EQ(Mails(MailEnum::Rankings), "10 ") << "who has just come gets the last one's";
+    EXPECT_EQ(Mails(MailEnum::Rankings), "") << "he has just come, and the last one was not his";
     cloud.SetLine("error"); // for a day
     game.SetLocalClock("2027-01-10 00:30:00");
     Earn(5);
-    EXPECT_EQ(Mails(MailEnum::Rankings), "10 ");
+    EXPECT_EQ(Mails(MailEnum::Rankings), "");
     cloud.SetLine("sound");
     game.SetLocalClock("2027-01-11 01:00:00");
     Earn(5);
-    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 10 ");
+    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 ");
     engine::Clock::SetZoneOffset(-11 * 3600); // where it is still Sunday
     Earn(5);
-    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 10 ");
+    EXPECT_EQ(Mails(MailEnum::Rankings), "1000 ");
     EXPECT_EQ(Store().GetGoldCupReward().goldCupGetDay, "2027-01-10");
 }
 
@@ -270,7 +270,7 @@ TEST_F(Rankings, PayNothingForAClockThatWasMoved)
         return Mails(MailEnum::Rankings) + "and " + Mails(MailEnum::ActivityRankReward);
     };
     const std::string before = mails();
-    EXPECT_EQ(before, "10 and ");
+    EXPECT_EQ(before, "and ");
     for (const char* now : {"2027-01-11 12:00:00", "2027-02-11 12:00:00", "2026-12-28 12:00:00", "2027-01-04 12:00:00"})
     {
         game.SetLocalClock(now);

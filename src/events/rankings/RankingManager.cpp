@@ -179,7 +179,7 @@ void RankingManager::OpenRewardForm(const std::string& lastReset, int previousRa
         return;
 
     const framework::HoldSaves together;
-    if (settled || reward.goldCupGetDay.empty())
+    if (settled || (previousRank > 0 && reward.goldCupGetDay.empty())) // before, he has known of no contest
         MailTriggerHelper::OnRankSettled(previousRank);
     reward.goldCupGetDay = day;
     Store().SaveGoldCupReward(reward);
