@@ -29,7 +29,11 @@ bool MenuEntry::IsOpen() const
 void MenuEntry::Refresh()
 {
     Object().SetActive(IsOpen());
-    if (const auto badge = engine::EnumNames::Find<RedPointId>(m_Badge); badge && IsShown())
+    const auto badge = engine::EnumNames::Find<RedPointId>(m_Badge);
+    if (!badge || !IsShown())
+        return;
+    const bool isNews = std::exchange(m_Told, s_News) != s_News;
+    if (isNews || !RedPointManager::IsDue(*badge))
         RedPointManager::Refresh(*badge);
 }
 

@@ -11,9 +11,9 @@ namespace Corvane
 //
 //   wheelSpin: { use: Entry, tap: Open(117), components: { MenuEntry: { gate: 19, badge: WheelSpin } } }
 //
-// The gate is a row of the table SystemOpen. The badge is asked again with each refresh. `guide: Setting.WheelSpin`
-// leads the player here once, and remembers it under that key. What a feature needs beyond that, it derives in its own
-// room.
+// The gate is a row of the table SystemOpen. What the badge told is no news any more once somebody has looked, until
+// the next battle or day; a feature that earns something lights it itself. `guide: Setting.WheelSpin` leads the player
+// here once, and remembers it under that key. What a feature needs beyond that, it derives in its own room.
 class MenuEntry : public engine::Component
 {
 public:
@@ -21,6 +21,8 @@ public:
     virtual void Follow() {}
     // With each visit to the main screen, and each minute.
     virtual void Refresh();
+
+    static void BeginNews() { ++s_News; } // all that waits is worth telling again
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
@@ -39,6 +41,8 @@ private:
     int m_Gate = 0;
     std::string m_Badge, m_GuideKey;
     bool m_IsArrowBelow = false;
+    static inline int s_News = 1;
+    int m_Told = 0; // of the news
     GuideStep m_Guide;
 };
 

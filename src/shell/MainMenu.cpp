@@ -26,8 +26,11 @@ void MainMenu::OnStarted()
     m_Events += GameManager::OnLoadingEnd.Subscribe(this, &MainMenu::HandleReturnMain);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &MainMenu::DataRefresh);
     m_Events += ValidateManager::OnTimeWanted.Subscribe(&RankingManager::AskServer);
-    for (auto* news : {&ValidateManager::OnTimeTold, &DailyRefreshManager::OnDayRefreshed})
-        m_Events += news->Subscribe(this, &MainMenu::RefreshEntries);
+    m_Events += ValidateManager::OnTimeTold.Subscribe(this, &MainMenu::RefreshEntries);
+    m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe([this] {
+        MenuEntry::BeginNews();
+        RefreshEntries();
+    });
     Object().ForEachBelow<MenuEntry>([this](MenuEntry& entry) {
         entry.Follow();
         m_Entries.emplace_back(&entry);
@@ -67,6 +70,7 @@ void MainMenu::DataRefresh()
     if (!Object().IsActive())
         return; // comes back with a refresh
     NewThing::BeginVisit();
+    MenuEntry::BeginNews();
     RefreshEntries();
     StopRoutine(m_Server);
     m_Server = StartRoutine(FollowServer());

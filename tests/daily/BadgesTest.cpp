@@ -1,6 +1,7 @@
 // The red badges: who tells whom, and what makes them due.
 
 #include "badges/RedPointManager.h"
+#include "battle/GameManager.h"
 #include "driver/MainScreen.h"
 #include "engine/base/EnumNames.h"
 
@@ -68,6 +69,32 @@ TEST_F(Badges, ShineWhenTheCampCanGrow)
     Store().AddDiamonds(1000, false);
     EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "diamonds are no news for it";
     EXPECT_TRUE(IsVisible(Cards_Cards));
+}
+
+TEST_F(Badges, LightAgainWithTheNextBattleOrDay)
+{
+    Store().RestorePlayerChapter(2);
+    Store().RestorePlayerBuild(6);
+    Store().AddBattleIn(30);
+    game.SetServerClock("2027-01-04 08:00:00");
+    const auto lit = [] {
+        std::string names;
+        for (const RedPointId id : {DailySign, WheelSpin, Season_Reward, Fund})
+            if (IsVisible(id)) {
+                names += std::string(engine::EnumNames::Of(id)) + " ";
+                RedPointManager::SetRedPointVisible(id, false); // he looks, and leaves it there
+            }
+        return names;
+    };
+    const std::string all = "DailySign WheelSpin Season_Reward Fund ";
+    GameManager::OnLoadingEnd.Raise();
+    EXPECT_EQ(lit(), all);
+    game.Wait(61);
+    EXPECT_EQ(lit(), "") << "a minute later";
+    GameManager::OnLoadingEnd.Raise();
+    EXPECT_EQ(lit(), all) << "after a battle";
+    game.SleepUntil("2027-01-05 00:00:01");
+    EXPECT_EQ(lit(), all) << "in the morning";
 }
 
 TEST_F(Badges, ParentsFollowWhatWasSeenButNotTheCardTab)

@@ -1,6 +1,7 @@
 // The wheel of fortune: chance, prices, days, and a prize for every spin.
 
 #include "badges/RedPointManager.h"
+#include "battle/GameManager.h"
 #include "core/screens/UIExtension.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "driver/MainScreen.h"
@@ -129,8 +130,9 @@ TEST_F(Wheel, StopsAtWhatWasDrawnAndPaysIt)
 
 TEST_F(Wheel, LeavesNoDotBehindHoweverLongOneLooks)
 {
+    GameManager::OnLoadingEnd.Raise(); // the main screen has the wheel now
     UIExtension::OpenUIForm(UIFormId::WheelSpinForm);
-    game.Wait(61); // the main screen asks each minute
+    game.Wait(61); // and looks after it each minute
     game.Tap("WheelSpinForm/closeButton");
     game.Gone("WheelSpinForm", 2);
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::WheelSpin));

@@ -1,3 +1,4 @@
+#include "badges/RedPointManager.h"
 #include "daily/DailyEntry.h"
 #include "daily/idle/IdleManager.h"
 #include "engine/scene/Fields.h"
@@ -19,12 +20,15 @@ public:
     {
         DailyEntry::Refresh();
         idleFull->SetActive(IdleManager::IsMaxReward());
+        if (const bool isWorth = IdleManager::IsWorthAVisit(); isWorth != std::exchange(m_WasWorth, isWorth))
+            RedPointManager::Refresh(RedPointId::Idle);
     }
 
 private:
     void OnOpened() override { idleFull->SetActive(false); }
 
     engine::Ref<engine::SceneObject> idleFull;
+    bool m_WasWorth = false;
 };
 
 REGISTER_COMPONENT(IdleEntry);

@@ -61,7 +61,6 @@ void IdleForm::OnOpen(const framework::UserData& userData)
 void IdleForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     m_Events.Release();
-    RedPointManager::SetRedPointVisible(RedPointId::Idle, false); // it was asked again while he looked
     UGuiForm::OnClose(isShutdown, userData);
 }
 

@@ -109,7 +109,6 @@ void WheelSpinForm::OnOpen(const framework::UserData& userData)
 void WheelSpinForm::OnClose(bool isShutdown, const framework::UserData& userData)
 {
     m_Events.Release();
-    RedPointManager::SetRedPointVisible(RedPointId::WheelSpin, false); // it was asked again while he watched films
     UGuiForm::OnClose(isShutdown, userData);
 }
 
