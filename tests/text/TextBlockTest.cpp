@@ -108,7 +108,8 @@ TEST_F(TextBlockTest, LinesEndWhereReadersExpectIt)
                           {U'「', U'中', false},
                           {U'ャ', U'中', true},
                           {U'キ', U'ャ', false},
-                          {U'第', U'1', true},
+                          {U'第', U'1', false},
+                          {U'1', U'个', false},
                           {U'1', U'0', false},
                           {U'한', U'국', false},
                           {U'\u200b', U'ก', true},
@@ -128,12 +129,14 @@ TEST_F(TextBlockTest, NumbersAndShortWordsStayWithTheirWord)
         for (size_t i = text.find(' '); i != text.npos; i = text.find(' ', i + 1))
             EXPECT_EQ(HoldsTogether(text, i), marked[i] == '_') << text.size() << " letters, at " << i;
     }
+    EXPECT_TRUE(HoldsTogether(U"vence-se depressa", 5));
+    EXPECT_FALSE(HoldsTogether(U"Krit-Chance", 4));
 }
 
 TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
 {
     Fonts::SetLanguage("Japanese");
-    const std::string_view text = "次の兵士、ボスが10%増える！お題";
+    const std::string_view text = "次の兵士、ボスが10%増える！お題と贈り物";
     std::string marked;
     size_t at = 0;
     for (const auto& letter : Shape(text).letters) {
@@ -142,7 +145,7 @@ TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
         marked += text.substr(at, length);
         at += length;
     }
-    EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題");
+    EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題と|贈り物");
 
     const TextStyle wrap{.size = 50, .wrap = true};
     EXPECT_LE(Block("さっきまでここにあったのに", {400, 200}, wrap).Size().x, 400) << "no word is longer than its line";

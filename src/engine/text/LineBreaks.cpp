@@ -2,6 +2,7 @@
 
 #include "engine/text/Utf8.h"
 
+#include <algorithm>
 #include <string_view>
 
 namespace engine
@@ -12,7 +13,7 @@ namespace
 constexpr std::u32string_view NotAtStart =
     U"!%),.:;?]}¢°’”‰′″℃、。々〉》」』】〕〗〞…‥—ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ・"
     U"！％），．：；？］｝～";
-constexpr std::u32string_view NotAtEnd = U"$([{£¥‘“〈《「『【〔〖〝＄（［｛￥";
+constexpr std::u32string_view NotAtEnd = U"$([{£¥‘“〈《「『【〔〖〝＄（［｛￥第";
 
 bool IsIdeographic(char32_t c)
 {
@@ -31,6 +32,11 @@ bool IsHiragana(char32_t c)
     return c >= 0x3041 && c < 0x30a0;
 }
 
+bool IsHyphen(char32_t c)
+{
+    return c == '-' || c == 0x2010 || c == 0x2013;
+}
+
 // "a boss", "за тебя"
 bool FollowsShortWord(std::u32string_view text, size_t space)
 {
@@ -42,6 +48,14 @@ bool FollowsShortWord(std::u32string_view text, size_t space)
         return false;
     const size_t longest = text[space - 1] < cyrillic ? 1 : 2;
     return letters <= longest && (letters == space || IsSpace(text[space - letters - 1]));
+}
+
+// "vence-se", "est-elle"
+bool PrecedesShortEnding(std::u32string_view text, size_t hyphen)
+{
+    constexpr size_t longest = 4;
+    const auto end = std::find_if_not(text.begin() + hyphen + 1, text.end(), IsLetter);
+    return static_cast<size_t>(end - text.begin()) <= hyphen + 1 + longest;
 }
 
 } // namespace
@@ -56,13 +70,18 @@ bool MayBreak(char32_t before, char32_t after)
         return before != 0xa0 && before != 0x202f;
     if (NotAtStart.find(after) != NotAtStart.npos || NotAtEnd.find(before) != NotAtEnd.npos)
         return false;
-    if (before == '-' || before == 0x2010 || before == 0x2013)
-        return !(after >= '0' && after <= '9');
+    const auto isDigit = [](char32_t c) { return c >= '0' && c <= '9'; };
+    if (IsHyphen(before))
+        return !isDigit(after);
+    if (isDigit(before)) // what it counts follows
+        return false;
     return IsIdeographic(before) || IsIdeographic(after);
 }
 
 bool HoldsTogether(std::u32string_view text, size_t space)
 {
+    if (!IsSpace(text[space]))
+        return IsHyphen(text[space]) && PrecedesShortEnding(text, space);
     if (FollowsShortWord(text, space))
         return true;
     constexpr size_t longest = 4;
@@ -85,9 +104,11 @@ bool HoldsTogether(std::u32string_view text, size_t space)
 bool MayBreakJapanese(char32_t before, char32_t after)
 {
     constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？", politeBeginning = U"おご";
+    constexpr char32_t thing = U'物'; // 贈り物
     if (!MayBreak(before, after) || IsSpace(before) || before == 0x200b || endsPhrase.find(before) != endsPhrase.npos)
         return MayBreak(before, after);
-    return IsHiragana(before) && !IsHiragana(after) && politeBeginning.find(before) == politeBeginning.npos;
+    return IsHiragana(before) && !IsHiragana(after) && after != thing &&
+           politeBeginning.find(before) == politeBeginning.npos;
 }
 
 bool MayBreakHiragana(char32_t before, char32_t after)

@@ -171,7 +171,7 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
         if (i == 0 || character != infos[i - 1].cluster) {
             const char32_t code = m_Text[character], before = character > 0 ? m_Text[character - 1] : 0;
             const bool mayBreak = before && (isJapanese ? MayBreakJapanese : MayBreak)(before, code);
-            const bool joins = mayBreak && IsSpace(before) && HoldsTogether(text, character - 1);
+            const bool joins = mayBreak && HoldsTogether(text, character - 1);
             letters.push_back({.glyph = glyphs.size(),
                                .glyphCount = 0,
                                .color = m_TextColors[character],

@@ -41,7 +41,7 @@ float WidestLine()
 }
 
 // Fills lines up to a width, which a single long word may exceed. Answers how many end where they should not.
-int BreakLines(float limit)
+int BreakLines(float limit, size_t begin, size_t stop)
 {
     struct Place
     {
@@ -51,11 +51,11 @@ int BreakLines(float limit)
     s_Lines.clear();
     int poorPlaces = 0;
     const auto& letters = s_Text.letters;
-    for (size_t begin = 0; begin < letters.size();) {
+    while (begin < stop) {
         float width = 0, inked = 0;
         size_t end = begin, inkedEnd = begin; // of the line so far, and without the blanks at its end
         Place last, poor;
-        for (; end < letters.size(); ++end) {
+        for (; end < stop; ++end) {
             const auto& letter = letters[end];
             if ((letter.mayBreak || letter.mayBreakIfNeeded) && end > begin)
                 (letter.mayBreak ? last : poor) = {inkedEnd, end, inked};
@@ -69,7 +69,7 @@ int BreakLines(float limit)
             if (letter.endsLine)
                 break;
         }
-        if (end == letters.size() || letters[end].endsLine)
+        if (end == stop || letters[end].endsLine)
             last = {inkedEnd, end + 1, inked};
         else if (last.next == 0) {
             last = poor;
@@ -81,18 +81,33 @@ int BreakLines(float limit)
     return poorPlaces;
 }
 
-// Lines look best when they are about equally long.
-void BalanceLines(float limit)
+// Lines of a paragraph look best when they are about equally long.
+void BalanceParagraph(float limit, size_t begin, size_t stop)
 {
-    const int poorPlaces = BreakLines(limit);
+    const int poorPlaces = BreakLines(limit, begin, stop);
     const size_t count = s_Lines.size();
     float low = limit / 2, high = WidestLine();
     while (high - low > 0.25f) {
         const float middle = (low + high) / 2;
-        const bool isWorse = BreakLines(middle) > poorPlaces;
+        const bool isWorse = BreakLines(middle, begin, stop) > poorPlaces;
         (isWorse || s_Lines.size() > count || WidestLine() > middle ? low : high) = middle;
     }
-    BreakLines(high);
+    BreakLines(high, begin, stop);
+}
+
+void BalanceLines(float limit)
+{
+    static std::vector<Line> s_Balanced;
+    s_Balanced.clear();
+    const auto& letters = s_Text.letters;
+    for (auto begin = letters.begin(); begin != letters.end();) {
+        auto end = std::ranges::find_if(begin, letters.end(), &ShapedText::Letter::endsLine);
+        end += end != letters.end();
+        BalanceParagraph(limit, begin - letters.begin(), end - letters.begin());
+        s_Balanced.insert(s_Balanced.end(), s_Lines.begin(), s_Lines.end());
+        begin = end;
+    }
+    s_Lines.swap(s_Balanced);
 }
 
 // Puts the letters of a line into the order in which they stand from left to right: parts that run to the left are
@@ -173,7 +188,9 @@ void TextBlock::Set()
 void TextBlock::FillLines()
 {
     const float width = m_Box.x - m_Style.outline;
-    const auto fill = [&] { BreakLines(m_Style.wrap ? width / m_LetterSize : std::numeric_limits<float>::max()); };
+    const auto fill = [&] {
+        BreakLines(m_Style.wrap ? width / m_LetterSize : std::numeric_limits<float>::max(), 0, s_Text.letters.size());
+    };
     const auto fits = [&] {
         const float between = static_cast<float>(std::max<size_t>(s_Lines.size(), 1) - 1) * s_Text.lineHeight;
         return WidestLine() * m_LetterSize <= width && (between + LineNeeds) * m_LetterSize <= m_Box.y;
