@@ -12,6 +12,7 @@
 #include "guides/DailyGuideManager.h"
 #include "guides/NewThing.h"
 #include "services/GameServer.h"
+#include "shell/MissionPanelBottomButtons.h"
 #include "shell/account/CopyChoice.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/fund/FundManager.h"
@@ -19,6 +20,7 @@
 #include "shop/packs/StarterPackManager.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedValue.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -76,8 +78,8 @@ bool AskForAccount()
         services::GameServer::Address().empty())
         return false;
     const double last = Store().GetAccountPopLastTime();
-    const bool hasWaited =
-        last > 0 && engine::Clock::UtcNow() >= last + Pause && Store().GetAccountPopBattleCount() >= BattlesBetween;
+    const bool hasWaited = last > 0 && Store().GetAccountPopBattleCount() >= BattlesBetween &&
+                           (engine::Clock::UtcNow() >= last + Pause || ValidateManager::IsOfWrongClock(last));
     if (Store().GetAccountPopFormFirstOpen() && !hasWaited)
         return false;
     {
@@ -124,11 +126,12 @@ void Greetings::Begin()
     m_Greeting = StartRoutine(GreetPlayer());
 }
 
-// The map: no guide, tab or screen lies over it, and all earnings are home.
+// The map: no story, guide, tab or screen lies over it, and all earnings are home.
 bool Greetings::IsFree() const
 {
     const bool isAnythingFlying = GameManager::Instance()->IsFlyWait || GameEntry::Entity->EntityCount(FlyingIcons) > 0;
-    return !GameEntry::CommonItem->ActiveGuide() && !GameEntry::UI->IsLoadingAnyUIForm() && !isAnythingFlying &&
+    return Object().GetBelow<MissionPanelBottomButtons>()->HasToldStory() && !GameEntry::CommonItem->ActiveGuide() &&
+           !GameEntry::UI->IsLoadingAnyUIForm() && !isAnythingFlying &&
            engine::Touch::CanTap(*Object().FindDeep("StartBtn"));
 }
 

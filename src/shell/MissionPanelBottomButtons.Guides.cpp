@@ -26,6 +26,7 @@ namespace
 
 constexpr double SecondsToSettle = 0.2; // after the loading screen
 constexpr int FirstStory = 1000;        // gates from here on are stories
+constexpr int LastStory = 14;           // for which there is no later one to make up
 
 // What the card tab holds, and the flag that remembers whether the player was led there for it.
 struct Collection
@@ -59,6 +60,8 @@ bool IsStoryDue(int story)
 {
     if (story < 1)
         return false;
+    if (story == LastStory)
+        return !GameEntry::Story->IsStoryCompleted(story);
     if (story <= static_cast<int>(std::size(StoryFlags)))
         return (CurrencyManager::Instance().*StoryFlags[story - 1])(false);
     return !GameEntry::Setting->GetBool(LaterStoryKey(story), false);
@@ -82,6 +85,7 @@ bool IsStoryDialogOpen()
 
 void MissionPanelBottomButtons::BeginGuiding()
 {
+    m_HasToldStory = false;
     StopRoutine(m_Guiding);
     m_Guiding = StartRoutine(GuidePlayer());
     StopRoutine(m_Pointing);
@@ -112,6 +116,7 @@ engine::Routine MissionPanelBottomButtons::GuidePlayer()
         NewThing::Take(&GameEntry::Story); // its moment would pass
         co_await engine::Until([] { return !IsStoryDialogOpen(); });
     }
+    m_HasToldStory = true;
     // A screen may have opened by itself, or an entry of the main screen is new as well. One thing after the other.
     co_await engine::Until([this] { return m_Guide.IsShown() || engine::Touch::CanTap(m_Buttons[Mission]->Object()); });
     while (true) {

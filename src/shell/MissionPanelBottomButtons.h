@@ -22,6 +22,8 @@ public:
     void OnStarted() override;
     void OnDisabled() override;
 
+    bool HasToldStory() const { return m_HasToldStory; } // or there is none for this visit
+
 private:
     void DataRefresh();
     static const char* WhenItOpens(MapTabs::Tab tab);
@@ -60,6 +62,7 @@ private:
     GuideStep m_Guide;
     Tab m_GuidedTo = TabCount;
     engine::RoutineHandle m_Guiding, m_Pointing;
+    bool m_HasToldStory = false;
     GuideArrowLoan m_Hand;
 };
 

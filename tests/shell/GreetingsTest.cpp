@@ -46,5 +46,24 @@ TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
     }
 }
 
+// The story of the fifth home leads to the first hero, and he into a battle.
+TEST(Greetings, WaitUntilTheStoryIsTold)
+{
+    Driver game;
+    Given(game).Stage(1, 5);
+    Given(game).Camp(1, 5);
+    for (const std::string key : {Saved::StoryDialog2Guide.key, Saved::DoubleCoins})
+        GameEntry::Setting->RemoveSetting(key);
+    game.Until("StoryDialogForm/m_SkipButton", 30);
+    game.Tap("StoryDialogForm/m_SkipButton");
+    game.Until("ConfirmCancel/ConfirmButton", 2);
+    game.Tap("ConfirmCancel/ConfirmButton");
+    game.Until("Kaya/Take", 3);
+    game.Wait(0.5);
+    game.Tap("Kaya/Take");
+    game.Until("Hero1", 10);
+    EXPECT_FALSE(game.Find("DoubleCoinsForm"));
+}
+
 } // namespace
 } // namespace Corvane

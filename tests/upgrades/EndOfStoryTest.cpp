@@ -71,14 +71,20 @@ INSTANTIATE_TEST_SUITE_P(AgesLeft, EndOfStory, testing::Values(0, 1));
 
 TEST(LastBattle, EndsTheStoryOnceAndPromisesNothingMore)
 {
-    Driver game;
-    const Given given(game);
-    given.Hero(1, 3, 0);
-    given.Camp(Given::LastChapter(), 6);
-    given.Stage(Given::LastChapter(), 6);
-    game.Until("StartBtn", 30);
-    WinBattle(game);
-    game.Until("StoryDialogForm/m_ContinueButton", 5);
+    const std::string folder = testing::TempDir() + "last-battle";
+    std::filesystem::remove_all(folder);
+    {
+        Driver game({.data = folder});
+        const Given given(game);
+        given.Hero(1, 3, 0);
+        given.Camp(Given::LastChapter(), 6);
+        given.Stage(Given::LastChapter(), 6);
+        game.Until("StartBtn", 30);
+        WinBattle(game);
+        game.Until("StoryDialogForm/m_ContinueButton", 5);
+    } // the last scene waits for whoever has left it
+    Driver game({.data = folder});
+    game.Until("StoryDialogForm/m_ContinueButton", 30);
     while (!game.TapIfPossible("m_FinishButton")) {
         game.TapIfPossible("m_ContinueButton");
         game.Wait(0.3);
