@@ -7,6 +7,7 @@
 #include "heroes/HeroManager.h"
 #include "heroes/HeroModel.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
+#include "heroes/equipment/HeroEquipmentShop.h"
 #include "state/SavedEntries.h"
 
 namespace Corvane
@@ -110,6 +111,32 @@ TEST_F(HeroPage, AnEmptyPlaceShowsThatSomethingFits)
     EXPECT_TRUE(game.Find("theGuideSlot/plus"));
     HeroEquipmentManager::EquipHeroEquipment(1, 6, 501);
     EXPECT_FALSE(game.Find("theGuideSlot/plus"));
+}
+
+// It makes all soldiers stronger, whether or not somebody can wear it yet.
+TEST_F(HeroPage, ALockedPlaceOpensForWhatCanBeRaised)
+{
+    constexpr int helmet = 101, other = 102;
+    game.Allow("AttributeChangingForm");
+    Store().RestoreKingLev(1);
+    Own(1);
+    Open();
+    EXPECT_FALSE(game.TapIfPossible("Stage/Helmet"));
+    HeroEquipmentManager::HandleNewHeroEquipment(helmet, 3);
+    HeroEquipmentManager::HandleNewHeroEquipment(other, 3);
+    game.Tap("Stage/Helmet");
+    game.Until("HeroEquipmentListForm/Frame/closeButton", 2);
+    game.Expect("HeroEquipmentListForm/Frame/Nothing", "King Lv.15");
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Find("Thing1/GuideArrow"));
+    game.Tap("Thing2"); // the arrow has pointed at the first one
+    game.Until("HeroEquipmentUpgradeForm/upgradeButton", 2);
+    game.Wait(0.5);
+    game.Tap("HeroEquipmentUpgradeForm/upgradeButton");
+    EXPECT_EQ(HeroEquipmentShop::GetHeroEquipmentBO(helmet)->Level, 2);
+    game.Tap("HeroEquipmentUpgradeForm/closeButton");
+    game.Gone("HeroEquipmentUpgradeForm", 1);
+    EXPECT_FALSE(game.Find("Thing1/GuideArrow"));
 }
 
 TEST_F(HeroPage, TheThirdPlaceAsksBeforeItTakesTheDiamonds)

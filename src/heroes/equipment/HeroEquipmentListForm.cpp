@@ -8,6 +8,7 @@
 #include "guides/CommonItemComponent.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
+#include "heroes/equipment/HeroEuipmentItem.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -36,8 +37,7 @@ void HeroEquipmentListForm::Describe(engine::Fields& f)
 void HeroEquipmentListForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
-    equipmentList = {theGuideEquipment};
-    theGuideEquipment->Object().Get<engine::Button>()->OnClick.Add(this, &HeroEquipmentListForm::HideGuideArrow);
+    AddCell(*theGuideEquipment);
     for (auto* changed :
          {&HeroEquipmentManager::OnEquipmentEquipSuccess, &HeroEquipmentManager::OnEquipmentUnequipSuccess,
           &HeroEquipmentManager::OnEquipmentUpgradeSuccess})
@@ -89,7 +89,10 @@ void HeroEquipmentListForm::RefreshForm()
     }
     const size_t rows = (shown + CellsInRow - 1) / CellsInRow;
     scrollRectObject->SetContentHeight(static_cast<float>(rows) * RowHeight);
-    m_Nothing->SetKey(shown > 0 ? "Equipment.Empty" : "Equipment.None");
+    if (HeroEquipmentManager::IsEquipmentOpen(m_Place.slotNum))
+        m_Nothing->SetKey(shown > 0 ? "Equipment.Empty" : "Equipment.None");
+    else
+        m_Nothing->SetContent(HeroEuipmentItem::LockText(m_Place.slotNum));
     for (; shown < equipmentList.size(); ++shown)
         equipmentList[shown]->Object().SetActive(false);
 }
@@ -101,9 +104,16 @@ HeroEuipmentInfo& HeroEquipmentListForm::Cell(size_t index)
         engine::SceneObject& object = first.Copy(first.Parent());
         object.SetName("Thing" + std::to_string(index + 1));
         LocalStringUtils::UpdateLocalization(object);
-        equipmentList.emplace_back(object.Get<HeroEuipmentInfo>());
+        AddCell(*object.Get<HeroEuipmentInfo>());
     }
     return *equipmentList[index];
+}
+
+// Whichever he chooses, he has found out how.
+void HeroEquipmentListForm::AddCell(HeroEuipmentInfo& cell)
+{
+    equipmentList.emplace_back(&cell);
+    cell.Object().Get<engine::Button>()->OnClick.Add(this, &HeroEquipmentListForm::HideGuideArrow);
 }
 
 void HeroEquipmentListForm::HideGuideArrow()

@@ -24,6 +24,7 @@ public:
 private:
     void RefreshForm();
     HeroEuipmentInfo& Cell(size_t index);
+    void AddCell(HeroEuipmentInfo& cell);
     void HideGuideArrow();
 
     EquipmentPlace m_Place;

@@ -112,6 +112,13 @@ bool HeroEquipmentManager::CheckEquipmentIdAndSlotNum(int slotNum, int equipment
     return slot && equipmentId / 100 == slot->Kind;
 }
 
+bool HeroEquipmentManager::HasAny(int slotNum)
+{
+    return std::ranges::any_of(HeroEquipmentShop::GetBuyAllEquipments(), [slotNum](const auto& owned) {
+        return CheckEquipmentIdAndSlotNum(slotNum, owned.first);
+    });
+}
+
 bool HeroEquipmentManager::HasUnworn(int slotNum)
 {
     return std::ranges::any_of(HeroEquipmentShop::GetBuyAllEquipments(), [slotNum](const auto& owned) {

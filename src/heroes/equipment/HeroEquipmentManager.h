@@ -32,6 +32,7 @@ public:
     static std::map<HeroAttribute, double> GetHeroEquipmentAttributeBoosts(int heroId);
 
     static bool CheckEquipmentIdAndSlotNum(int slotNum, int equipmentId); // whether it fits
+    static bool HasAny(int slotNum);                                      // that fits there
     static bool HasUnworn(int slotNum);                                   // something that fits and that no hero wears
     static int AwaitedSlot(int equipmentId); // the first that will take it; 0 when one is open already
     static bool IsEquipmentOpen(int slotNum);

@@ -32,7 +32,7 @@ void HeroEuipmentItem::Show(int hero)
     const bool isOpen = HeroEquipmentManager::IsEquipmentOpen(slotNum);
     lockObject->SetActive(!isOpen);
     auto& button = *Object().Get<engine::Button>();
-    button.SetInteractable(isOpen);
+    button.SetInteractable(isOpen || HeroEquipmentManager::HasAny(slotNum)); // what waits for it can be raised
     button.SetHasTint(isOpen); // it would make the lock's words pale
     if (!isOpen)
         lockText->SetContent(LockText(slotNum));
