@@ -2,11 +2,28 @@
 
 #include "core/utils/JsonMembers.h"
 #include "engine/base/Json.h"
+#include "state/SavedState.h"
+
+#include <algorithm>
 
 namespace Corvane
 {
 
 using engine::Json;
+
+namespace
+{
+
+void Limit(Json& json)
+{
+    constexpr double most = SavedState::MostOfAnything;
+    if (json.is_number_integer())
+        json = static_cast<int>(std::clamp(json.get<double>(), -most, most));
+    else if (json.is_structured())
+        std::ranges::for_each(json, Limit);
+}
+
+} // namespace
 
 template <class T>
 std::string RecordText<T>::Write(const T& value)
@@ -20,7 +37,9 @@ T RecordText<T>::Read(const std::string& text)
     if (text.empty())
         return {};
     try {
-        return engine::ParseJson(text).get<T>();
+        Json json = engine::ParseJson(text);
+        Limit(json);
+        return json.get<T>();
     } catch (const Json::exception& error) {
         engine::Log::Warning("A saved record can not be read: {0}", error.what());
         return {};

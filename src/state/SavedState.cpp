@@ -3,6 +3,8 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 
@@ -18,7 +20,7 @@ std::string SavedState::KeyOf(const char* stem, int id)
 
 int SavedState::LoadKey(const std::string& key, int otherwise)
 {
-    return GameEntry::Setting->GetInt(key, otherwise);
+    return std::clamp(GameEntry::Setting->GetInt(key, otherwise), -MostOfAnything, MostOfAnything);
 }
 
 bool SavedState::LoadKey(const std::string& key, bool otherwise)
@@ -33,7 +35,8 @@ float SavedState::LoadKey(const std::string& key, float otherwise)
 
 int64_t SavedState::LoadKey(const std::string& key, int64_t otherwise)
 {
-    return NumberUtility::GetLong(key, otherwise);
+    constexpr int64_t most = int64_t(MostOfAnything) * MostOfAnything;
+    return std::clamp(NumberUtility::GetLong(key, otherwise), -most, most);
 }
 
 double SavedState::LoadKey(const std::string& key, double otherwise)

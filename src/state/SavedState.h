@@ -15,6 +15,9 @@ namespace Corvane
 class SavedState : public PlayerState
 {
 public:
+    // No player counts further. A damaged save may; but what is read from it can be added up and multiplied.
+    static constexpr int MostOfAnything = 20'000'000;
+
     // What is saved under a key, in the type that its entry has.
     static int LoadKey(const std::string& key, int otherwise);
     static bool LoadKey(const std::string& key, bool otherwise);

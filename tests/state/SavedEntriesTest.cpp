@@ -96,6 +96,15 @@ TEST_F(StateTest, AnOddMemberCostsNobodyAHero)
     EXPECT_EQ(hero->remainBuyCount, 4);
     EXPECT_EQ(Warnings().size(), 1u);
 
+    // What is read can be multiplied and added up.
+    GameEntry::Setting->SetInt("Setting.PlayerChapter", 2'000'000'000);
+    GameEntry::Setting->SetInt("cardBuyCount101", -2'000'000'000);
+    GameEntry::Setting->SetString("heroInfoKey2", R"({"Id":2,"BuyCount":2000000000,"RemainBuyCount":4})");
+    Store().Init(true);
+    EXPECT_LT(Store().GetPlayerBuildingDRID(), 2'147'000'000);
+    EXPECT_GT(Store().GetCardBuyCount(101), -100'000'000);
+    EXPECT_LT(Store().GetHeroInfo(2)->buyCount, 100'000'000);
+
     GameEntry::Setting->SetString("MailListKey", "[{");
     EXPECT_TRUE(Store().GetMailList().empty());
     EXPECT_EQ(Warnings().size(), 1u);
