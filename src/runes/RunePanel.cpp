@@ -78,7 +78,10 @@ void RunePanel::OnCreated()
 void RunePanel::OnStarted()
 {
     m_Events += CurrencyManager::OnRedBottleUpgrade.Subscribe([this](int) { UpdateRedBottleNum(); });
-    m_Events += RuneUpgradeManager::OnRuneResetSuccess.Subscribe([this](int) { RefreshForm(); });
+    m_Events += RuneUpgradeManager::OnRuneResetSuccess.Subscribe([this](int) {
+        RefreshForm();
+        ShowWhatCanGrow();
+    });
     m_Events += RuneUpgradeForm::OnRuneUpgradeSuccess.Subscribe([this](int id) {
         std::ranges::find(runeList, id, &RuneConnetion::id)->rune->Show(*RuneShop::GetRuneBO(id));
         ShowReset(true);

@@ -4,6 +4,7 @@
 #include "core/GameEntry.h"
 #include "core/screens/MapTabs.h"
 #include "driver/MainScreen.h"
+#include "engine/ui/Touch.h"
 #include "runes/RuneShop.h"
 #include "state/SavedEntries.h"
 
@@ -108,7 +109,15 @@ TEST_F(RunePage, ABottleLeadsToTheRuneThatTakesIt)
     game.Wait(0.5);
     game.Tap("runeToggle");
     game.Wait(1);
-    EXPECT_TRUE(game.TapIfPossible(highest));
+    EXPECT_TRUE(engine::Touch::CanTap(*game.Find(highest)));
+
+    game.Tap("resetButton");
+    game.Until("RuneResetForm/resetButton", 2);
+    game.Wait(0.4);
+    game.Tap("RuneResetForm/resetButton");
+    game.Gone("RuneResetForm", 1);
+    game.Wait(1);
+    EXPECT_TRUE(engine::Touch::CanTap(*game.Find("Rune1"))) << "all others are locked";
 }
 
 } // namespace
