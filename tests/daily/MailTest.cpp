@@ -69,9 +69,7 @@ TEST_F(Mail, WaitsForNobodyWhoHasEmptiedIt)
     MailTriggerHelper::OnFirstLogin();
     Open(UIFormId::MailForm);
     game.Expect("expireText", "This letter waits for you");
-    game.Tap("claimAllButton");
-    game.Wait(0.5);
-    game.Tap("ConfirmCancel/ConfirmButton");
+    game.Tap("claimAllButton"); // there is nothing to ask about a single one
     game.Wait(0.5);
     game.Expect("expireText", "");
 }
@@ -80,6 +78,7 @@ TEST_F(Mail, PaysEachLetterOnce)
 {
     Add("torn", {{"Diamond", 0}, {"DIAMOND", 50}});
     Add("full", {{"bluebottle", 3}});
+    Add("fuller", {{"bluebottle", 4}});
     Add("paid", {{"Diamond", 7}});
     Box().ClaimMail("paid");
     const auto diamonds = Store().GetDiamonds(), bottles = Store().GetBottles();
@@ -97,7 +96,7 @@ TEST_F(Mail, PaysEachLetterOnce)
     game.Tap("ConfirmCancel/ConfirmButton");
     game.Wait(0.5);
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 50);
-    EXPECT_EQ(Store().GetBottles(), bottles + 3);
+    EXPECT_EQ(Store().GetBottles(), bottles + 7);
     EXPECT_FALSE(CanTap("claimAllButton"));
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Mail));
 }

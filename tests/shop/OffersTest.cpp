@@ -1,5 +1,6 @@
 // What the shop and the offers decide without a screen: periods, days, milestones, boxes.
 
+#include "battle/GameManager.h"
 #include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/base/Dates.h"
@@ -9,6 +10,7 @@
 #include "shop/exchange/OfferLimit.h"
 #include "shop/exchange/ShopCommodity.h"
 #include "shop/fund/FundManager.h"
+#include "shop/medals/PayMoreItem.h"
 #include "shop/medals/PayMoreManager.h"
 #include "shop/packs/BuildingPackManager.h"
 
@@ -162,6 +164,12 @@ TEST_F(OffersOfAPlayer, GiveMedalsForLife)
     }
     EXPECT_FALSE(PayMoreManager::GetRedPointStatus());
     EXPECT_FALSE(PayMoreManager::HasAllRewardGet());
+    GameManager::OnLoadingEnd.Raise();
+    EXPECT_TRUE(game.Find("payMoreButton"));
+    for (int tier = 4; !PayMoreManager::HasAllRewardGet(); ++tier)
+        Store().addOrUpdatePayMoreItems(tier);
+    PayMoreItem::OnGetRewardUpgrade.Raise();
+    EXPECT_FALSE(game.Find("payMoreButton")) << "there is nothing left";
 }
 
 TEST_F(OffersOfAPlayer, UnlockTheBoxesOfAStageByOneBattle)

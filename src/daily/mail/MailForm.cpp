@@ -145,8 +145,11 @@ void MailForm::RefreshButtons()
 void MailForm::OnClaimAll()
 {
     UISoundManager::PlayButtonClickSound();
-    Ask(2, "dialogClaimAll", MailManager::Instance().GetClaimableCount(),
-        [this] { MailManager::Instance().ClaimAllMails(claimAllButton->Object()); });
+    const auto claim = [this] { MailManager::Instance().ClaimAllMails(claimAllButton->Object()); };
+    if (const int mails = MailManager::Instance().GetClaimableCount(); mails > 1)
+        Ask(2, "dialogClaimAll", mails, claim);
+    else
+        claim();
 }
 
 void MailForm::OnDeleteAll()

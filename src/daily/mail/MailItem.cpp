@@ -32,7 +32,7 @@ void MailItem::SetMailData(const MailData& mail)
     mailIcon->SetActive(!mail.isRead && !mail.isClaimed);
     giftboxIcon->SetActive(MailManager::HasReward(mail));
     if (giftboxIcon->IsActiveSelf())
-        MailRewardHelper::SetRewardIcon(mail.attachmentItems.front().type, m_Prize.Get(), nullptr);
+        MailRewardHelper::SetRewardIcon(mail.attachmentItems.front(), m_Prize.Get(), nullptr);
     grayOverlay->SetActive(isDone);
 }
 

@@ -85,13 +85,14 @@ std::string MailRewardHelper::GetRewardText(const MailAttachment& attachment)
     return GetRewardName(attachment) + (isMedal ? "" : " ×" + NumberUtility::FormatNumber(attachment.count));
 }
 
-void MailRewardHelper::SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame)
+void MailRewardHelper::SetRewardIcon(const MailAttachment& attachment, engine::Image* icon, engine::Image* frame)
 {
-    const Look& look = LookOf(type);
+    static constexpr const char* medals[] = {"MedalGold", "MedalSilver", "MedalBronze", "MedalIron", "MedalPlastic"};
+    const Look& look = LookOf(attachment.type);
     const bool isMedal = look.type == PackRewardType::Medal;
-    AssetUtility::SetAttributeIcon(isMedal ? AssetUtility::GetCardAttributeAsset("Medal")
-                                           : PackRewards::PictureOf(look.type),
-                                   icon);
+    const int medal = std::clamp(attachment.count % 10, 1, 5);
+    AssetUtility::SetAttributeIcon(
+        isMedal ? AssetUtility::GetCardAttributeAsset(medals[medal - 1]) : PackRewards::PictureOf(look.type), icon);
     AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(look.frame), frame);
 }
 

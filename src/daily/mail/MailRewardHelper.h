@@ -29,7 +29,7 @@ public:
 
     static std::string GetRewardName(const MailAttachment& attachment);
     static std::string GetRewardText(const MailAttachment& attachment); // "Diamonds ×500"
-    static void SetRewardIcon(const std::string& type, engine::Image* icon, engine::Image* frame);
+    static void SetRewardIcon(const MailAttachment& attachment, engine::Image* icon, engine::Image* frame);
 };
 
 } // namespace Corvane

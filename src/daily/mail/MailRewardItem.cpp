@@ -20,7 +20,7 @@ void MailRewardItem::Describe(engine::Fields& f)
 
 void MailRewardItem::SetData(const MailAttachment& attachment, bool isClaimed)
 {
-    MailRewardHelper::SetRewardIcon(attachment.type, rewardIcon.Get(), background.Get());
+    MailRewardHelper::SetRewardIcon(attachment, rewardIcon.Get(), background.Get());
     const bool isMedal = MailRewardHelper::GetRewardType(attachment.type) == PackRewardType::Medal;
     rewardNum->SetContent(
         NumberUtility::FormatNumber(isMedal ? 1 : attachment.count)); // a medal's count says which one it is

@@ -1,6 +1,7 @@
 #include "engine/scene/World.h"
 #include "guides/MenuEntry.h"
 #include "rewards/Counters.h"
+#include "shop/medals/PayMoreItem.h"
 #include "shop/medals/PayMoreManager.h"
 
 namespace Corvane
@@ -11,7 +12,8 @@ class PayMoreEntry : public MenuEntry
 public:
     void Follow() override
     {
-        m_Events += PayMoreManager::OnPayMoreMedalNumUpgrade.Subscribe([this] { Refresh(); });
+        for (auto* changed : {&PayMoreManager::OnPayMoreMedalNumUpgrade, &PayMoreItem::OnGetRewardUpgrade})
+            m_Events += changed->Subscribe([this] { Refresh(); });
     }
 
     // Medals fly to their entry; from another tab, to the one where it is.
