@@ -151,12 +151,12 @@ bool DailyGuideManager::CheckDailyGuideCondition(DailyGuideEnum enumValue)
     using enum RedPointId;
     const CurrencyManager& store = Store();
     switch (enumValue) {
-    case ZombieRush:
-        return store.CanEnterZombieRush();
+    case ZombieRush: // whoever has no key left was there today
+        return store.IsActivityOpen() && store.GetZombieRushKeys() > 0;
     case Bosses:
-        return store.CanEnterBossRush();
+        return store.IsBossOpen() && store.GetBossRushKeys() > 0;
     case Legends:
-        return store.CanEnterRomeRush();
+        return store.IsRomeOpen() && store.GetRomeRushKeys() > 0;
     case DailyGuideEnum::Cards:
         return HasNews({Cards_Cards});
     case Skills:
