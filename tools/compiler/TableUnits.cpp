@@ -182,6 +182,7 @@ void CheckStages(const TableSet& t)
         }
         t.Expect(building.MapId == 60000 + place, building, "MapId: the music follows from it, so it is {}",
                  60000 + place);
+        t.ExpectText(building, "Id", fmt::format("Result.Advice.{}", place / 100));
         t.Expect(building.MaxHealth > 0, building, "MaxHealth is above 0");
         t.Expect(building.Exp >= 40, building, "Exp: a fortieth of it is earned each hour, so it is at least 40");
         CheckWaves(t, building);

@@ -14,6 +14,7 @@
 #include "state/Deeds.h"
 
 #include <cmath>
+#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -32,7 +33,7 @@ void LevelCompleteForm::Describe(engine::Fields& f)
     f("eqObj", eqObj);
     f("winObj", winObj);
     f("failObj", failObj);
-    f("Behind", m_Behind);
+    f("Advice", m_Advice);
     f("dovelBottleObj", dovelBottleObj);
     f("trophyObj", trophyObj);
     f("NoFinds", m_NoFinds);
@@ -74,9 +75,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     isAdsLoaded = AdsManager::Instance().AdLoadedStatus();
     winObj->SetActive(!isFail);
     failObj->SetActive(isFail);
-    m_Behind->SetActive(game.IsMainLevel() && store.IsHomeBehind());
-    m_Behind->GetBelow<engine::Text>()->SetContent(
-        GameEntry::Localization->GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding));
+    ShowAdvice();
     m_Events += AdsManager::ActRewardedAdsSuc.Subscribe(this, &LevelCompleteForm::LevelCompleteAdsBtn);
     m_Events += AdsManager::ActRewardedAdsLoaded.Subscribe(this, &LevelCompleteForm::AdsLoaded);
     m_Events += CurrencyManager::OnBattleCoinUpgrade.Subscribe(this, &LevelCompleteForm::HandleCoinUpgrade);
@@ -105,6 +104,17 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     UpdateInfo();
     GameEntry::Base->ResetNormalGameSpeed();
     store.canDropBells = false;
+}
+
+// Why a battle had to be lost, or how the people of its age are beaten.
+void LevelCompleteForm::ShowAdvice()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const auto& texts = *GameEntry::Localization;
+    m_Advice->SetActive(GameManager::Instance()->IsMainLevel());
+    m_Advice->GetBelow<engine::Text>()->SetContent(
+        store.IsHomeBehind() ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
+                             : texts.GetString(fmt::format("Result.Advice.{}", store.GetEnemyChapter())));
 }
 
 void LevelCompleteForm::ShowReward()

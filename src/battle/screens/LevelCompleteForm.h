@@ -26,6 +26,7 @@ public:
     void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
+    void ShowAdvice();
     void ShowReward();
     void BookWin();
     void BookExp(int exp, bool isDecay);
@@ -37,7 +38,7 @@ private:
     void HandleCoinUpgrade(double amount);
 
     engine::Ref<engine::SceneObject> coinObj, diamondsObj, redBottlesObj, bellObj, expObj, eqObj, winObj, failObj,
-        m_Behind, dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds, m_Old;
+        m_Advice, dovelBottleObj, trophyObj, adsOK, adsLoading, m_NoFinds, m_Old;
     engine::Ref<engine::Text> coinText, expText, eqText, dovelBottleText, trophyText;
     engine::Ref<engine::Button> videoBtn;
 
