@@ -113,6 +113,7 @@ constexpr std::pair<const char*, std::string_view> Written[] = {
     {"HeroName", "/heroName"},
     {"CivInfo", "/_cInfoText"},
     {"Main.Behind", "/Behind/Text"},
+    {"Result.Advice.", "/Advice/Words"},
     {"Card.", "/CardUpgradeForm/description"},
     {"activityTheme", "/themeText"},
 };

@@ -136,7 +136,7 @@ TEST_F(TextBlockTest, NumbersAndShortWordsStayWithTheirWord)
 TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
 {
     Fonts::SetLanguage("Japanese");
-    const std::string_view text = "次の兵士、ボスが10%増える！お題と贈り物";
+    const std::string_view text = "次の兵士、ボスが10%増える！お題と贈り物を引っ越し";
     std::string marked;
     size_t at = 0;
     for (const auto& letter : Shape(text).letters) {
@@ -145,7 +145,7 @@ TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
         marked += text.substr(at, length);
         at += length;
     }
-    EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題と|贈り物");
+    EXPECT_EQ(marked, "次の|兵士、|ボスが|10%|増える！|お題と|贈り物を|引っ越し");
 
     const TextStyle wrap{.size = 50, .wrap = true};
     EXPECT_LE(Block("さっきまでここにあったのに", {400, 200}, wrap).Size().x, 400) << "no word is longer than its line";

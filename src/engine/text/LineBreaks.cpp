@@ -103,12 +103,12 @@ bool HoldsTogether(std::u32string_view text, size_t space)
 
 bool MayBreakJapanese(char32_t before, char32_t after)
 {
-    constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？", politeBeginning = U"おご";
+    constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？",
+                                  goesOn = U"おごっ"; // お隣, 引っ越し
     constexpr char32_t thing = U'物'; // 贈り物
     if (!MayBreak(before, after) || IsSpace(before) || before == 0x200b || endsPhrase.find(before) != endsPhrase.npos)
         return MayBreak(before, after);
-    return IsHiragana(before) && !IsHiragana(after) && after != thing &&
-           politeBeginning.find(before) == politeBeginning.npos;
+    return IsHiragana(before) && !IsHiragana(after) && after != thing && goesOn.find(before) == goesOn.npos;
 }
 
 bool MayBreakHiragana(char32_t before, char32_t after)
