@@ -4,6 +4,7 @@
 #include "engine/base/EnumNames.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/SecondTap.h"
 #include "engine/ui/Touch.h"
 #include "guides/NewThing.h"
 #include "state/CurrencyManager.h"
@@ -45,7 +46,7 @@ void MenuEntry::OnEnabled()
 void MenuEntry::OnCreated()
 {
     auto* button = Object().GetBelow<engine::Button>();
-    button->OnClick.Add(this, &MenuEntry::EndGuide);
+    button->OnClick.Add(this, &MenuEntry::HandleClick);
     m_Button = &button->Object();
 }
 
@@ -69,6 +70,14 @@ engine::Routine MenuEntry::GuidePlayer()
         wasFree = isFree;
         co_await engine::Seconds(FreeSeconds);
     }
+}
+
+// What it opens takes a moment to appear: until then another thumb could open a second screen.
+void MenuEntry::HandleClick()
+{
+    engine::Touch::ReleaseAll();
+    engine::SecondTap::Ignore();
+    EndGuide();
 }
 
 // Whoever has found an entry needs no guide to it, whether or not one was shown.

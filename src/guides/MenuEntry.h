@@ -36,6 +36,7 @@ private:
     bool IsGuideDue() const;
     engine::Routine GuidePlayer();
     void EndGuide();
+    void HandleClick();
 
     engine::Ref<engine::SceneObject> m_Button;
     int m_Gate = 0;

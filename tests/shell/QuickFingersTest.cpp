@@ -94,19 +94,40 @@ INSTANTIATE_TEST_SUITE_P(
         Route{"Runes", 2, 3, {Saved::RuneGuide, Saved::RuneInCardGuide}, {"_cardButton", "runeToggle"}}),
     [](const auto& info) { return std::string(info.param.name); });
 
-// Some screens begin a battle of their own: it would have been one in the middle of the other.
-TEST(TwoThumbs, OpenAScreenOrBeginABattle)
+class TwoThumbs : public testing::Test
 {
-    Driver game({.server = 1799049600});
-    Given(game).Camp(1, 2);
-    game.Until("siginIn", 30);
-    for (const auto& [thumb, target] : {std::pair(7, "siginIn"), std::pair(8, "StartBtn")})
-        engine::Touch::Press(thumb, engine::Touch::MiddleOf(*game.Find(target)));
-    for (const int thumb : {7, 8})
-        engine::Touch::Release(thumb);
-    game.Wait(1);
+protected:
+    TwoThumbs()
+    {
+        Given(game).Camp(1, 2);
+        game.Until("siginIn", 30);
+    }
+
+    void TapBoth(const char* one, const char* other)
+    {
+        engine::Touch::Press(7, engine::Touch::MiddleOf(*game.Find(one)));
+        engine::Touch::Press(8, engine::Touch::MiddleOf(*game.Find(other)));
+        for (const int thumb : {7, 8})
+            engine::Touch::Release(thumb);
+        game.Wait(1);
+    }
+
+    Driver game{{.server = 1799049600, .open = {19}}};
+};
+
+// Some screens begin a battle of their own: it would have been one in the middle of the other.
+TEST_F(TwoThumbs, OpenAScreenOrBeginABattle)
+{
+    TapBoth("siginIn", "StartBtn");
     EXPECT_TRUE(game.Find("DailyBouns"));
     EXPECT_TRUE(game.Find("StartBtn")) << "the battle has begun below it";
+}
+
+TEST_F(TwoThumbs, OpenOneScreen)
+{
+    TapBoth("siginIn", "wheelSpin");
+    EXPECT_TRUE(game.Find("DailyBouns"));
+    EXPECT_FALSE(game.Find("WheelSpinForm"));
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "driver/MainScreen.h"
 #include "engine/base/Dates.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Touch.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "shop/exchange/MonthCard.h"
 #include "shop/exchange/OfferLimit.h"
@@ -104,6 +105,19 @@ TEST_F(OffersOfAPlayer, DoubleTheCoinsForAnHour)
     EXPECT_FALSE(DoubleCoinManager::IsOver());
     Store().SaveBattleCoinMultiply2(2);
     EXPECT_TRUE(DoubleCoinManager::IsOver()) << "it would add nothing";
+}
+
+TEST_F(OffersOfAPlayer, BeginTheHourWithADoubleTapToo)
+{
+    Store().RestoreDoubleCoins("");
+    UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
+    game.Until("DoubleCoinsForm/claimButton", 3);
+    game.Tap("DoubleCoinsForm/claimButton");
+    engine::Touch::Press(1, engine::Touch::MiddleOf(*game.Find("DoubleCoinsForm/claimButton")));
+    engine::Touch::Release(1);
+    game.Wait(1);
+    EXPECT_TRUE(game.Find("DoubleCoinsForm"));
+    EXPECT_FALSE(game.Find("Buyx2CoinForm")) << "he wanted the hour, and not the shop";
 }
 
 TEST_F(OffersOfAPlayer, PayForTheCampsGrowth)

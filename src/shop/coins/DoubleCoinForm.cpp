@@ -7,6 +7,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/visual/AnimationUtils.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "shop/coins/DoubleCoinManager.h"
 #include "state/CurrencyManager.h"
 
@@ -84,6 +85,7 @@ void DoubleCoinForm::Claim()
     UISoundManager::PlayButtonClickSound();
     if (!DoubleCoinManager::CalculateTimeDifference()) {
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DoubleCoin, SysLogEnum::ActionType::Claim);
+        engine::SecondTap::Ignore(); // the button leads to the shop from now on
         return DoubleCoinManager::GetDoubleCoinReward();
     }
     if (!OwnsBundle())
