@@ -26,6 +26,12 @@ bool IsAttempt(const std::string& text)
            std::ranges::all_of(text, [](unsigned char c) { return std::isalnum(c) || c == '-'; });
 }
 
+std::string Capitals(std::string code)
+{
+    std::ranges::transform(code, code.begin(), [](unsigned char c) { return std::toupper(c); });
+    return code;
+}
+
 Json Refused(const char* error)
 {
     return {{"success", false}, {"rewardType", 0}, {"error", error}};
@@ -33,8 +39,9 @@ Json Refused(const char* error)
 
 } // namespace
 
-void GiftCodes::Add(const std::string& code, long long type, long long uses)
+void GiftCodes::Add(const std::string& written, long long type, long long uses)
 {
+    const std::string code = Capitals(written);
     if (!IsCode(code))
         throw std::invalid_argument("a code has six letters and digits");
     if (std::ranges::find(Types, type) == Types.end())
@@ -50,15 +57,21 @@ void GiftCodes::Add(const std::string& code, long long type, long long uses)
         throw std::invalid_argument("this code exists already");
 }
 
-Json GiftCodes::Redeem(const std::string& account, const std::string& code, const std::string& attempt)
+Json GiftCodes::Redeem(const std::string& account, const std::string& typed, const std::string& attempt,
+                       const std::string& address)
 {
-    if (!IsCode(code))
-        return Refused(code.empty() ? "GiftEmptyCode" : "GiftInvalidCode");
+    if (!IsCode(typed))
+        return Refused(typed.empty() ? "GiftEmptyCode" : "GiftInvalidCode");
     if (!IsAttempt(attempt))
         throw Refusal(400, "attempt");
 
     long long type = 0;
     const char* refused = m_Database.Write("gift code", [&](Connection& db) -> const char* {
+        // Older codes have small letters, and may differ in nothing else: then it is the one that was typed.
+        const std::string capitals = Capitals(typed);
+        std::string code;
+        Find(db, "SELECT code FROM codes WHERE UPPER(code) = :capitals ORDER BY code = :typed", std::tie(code),
+             capitals, typed);
         // Holds the code: who comes next sees what is left.
         if (Change(db, "UPDATE codes SET uses = uses WHERE code = :code", code) == 0)
             return "GiftInvalidCode";
@@ -71,6 +84,8 @@ Json GiftCodes::Redeem(const std::string& account, const std::string& code, cons
             return "GiftAlreadyUsed";
         if (uses == 0)
             return "GiftTheAlreadyUsed";
+        if (!m_Opened.Allows(code + " " + address))
+            return "GiftTooFrequent";
 
         Change(db, "UPDATE codes SET uses = uses - 1 WHERE code = :code", code);
         if (!account.empty())

@@ -2,25 +2,31 @@
 
 #include "server/Database.h"
 #include "server/Json.h"
+#include "server/RateLimit.h"
 
 namespace server
 {
 
-// Codes that open a gift so many times, but only once for each account. For players without one only the number counts.
+// Codes that open a gift so many times, but only once for each account. For players without one only the number counts;
+// so that nobody takes them all, one address opens some of a code each day. Small letters are as good as capitals.
 class GiftCodes
 {
 public:
-    explicit GiftCodes(Database& database) : m_Database(database) {}
+    GiftCodes(Database& database, Clock clock) : m_Database(database), m_Opened(OpenedADay, std::move(clock), 86400) {}
 
     // Throws std::invalid_argument for what the game couldn't use, and for a code that exists.
     void Add(const std::string& code, long long type, long long uses);
 
     // An attempt that has opened a gift opens the same one again, so that whoever hasn't heard the answer can ask anew.
     // Both account and attempt may be empty.
-    Json Redeem(const std::string& account, const std::string& code, const std::string& attempt);
+    Json Redeem(const std::string& account, const std::string& code, const std::string& attempt,
+                const std::string& address);
 
 private:
+    static constexpr int OpenedADay = 20; // households and mobile networks share an address
+
     Database& m_Database;
+    RateLimit m_Opened; // by code and address
 };
 
 } // namespace server

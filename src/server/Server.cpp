@@ -175,7 +175,7 @@ private:
         CountRequestOf(userId);
         if (what == "POST /api/redeem-code")
             return Envelope(m_Codes.Redeem(m_Accounts.EmailOf(request), TextOf(ParseRecord(request.body), "code"),
-                                           request.Header("x-gift-attempt")));
+                                           request.Header("x-gift-attempt"), request.address));
 
         if (!Tokens::IsSecret(userId))
             throw Refusal(401, "token");
@@ -217,7 +217,7 @@ private:
     Accounts m_Accounts;
     CloudCopy m_Copies{m_Database};
     Events m_Events{m_Database, m_Clock};
-    GiftCodes m_Codes{m_Database};
+    GiftCodes m_Codes{m_Database, m_Clock};
     Rankings m_Rankings{m_Database, m_Tokens, m_Clock};
     RateLimit m_Addresses{1200, m_Clock}, m_Players{60, m_Clock}, m_Copying{3000, m_Clock};
     Http m_Http; // last: it answers as soon as it stands
@@ -235,7 +235,7 @@ std::string Server::Address() const
 void AddGiftCode(const Options& options, const std::string& code, long long type, long long uses)
 {
     Database database(options.database, options.log);
-    GiftCodes(database).Add(code, type, uses);
+    GiftCodes(database, options.now).Add(code, type, uses);
 }
 
 std::string NewPassword(const Options& options, const std::string& email)

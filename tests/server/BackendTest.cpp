@@ -187,7 +187,7 @@ TEST_F(Backend, ABannedPlayerLeavesTheBoardsAndKeepsHisClock)
 
 TEST_F(Backend, GiftCodes)
 {
-    server::AddGiftCode(m_Options, "GIFT42", 50, 3);
+    server::AddGiftCode(m_Options, "gift42", 50, 3);
     server::AddGiftCode(m_Options, "GIFT44", 50, 1);
     EXPECT_THROW(server::AddGiftCode(m_Options, "GIFT42", 50, 3), std::invalid_argument);
     EXPECT_THROW(server::AddGiftCode(m_Options, "GIFT43", 3, 3), std::invalid_argument) << "no such gift";
@@ -203,9 +203,9 @@ TEST_F(Backend, GiftCodes)
         const char* userId;
         std::string session, attempt;
         const char *code, *error;
-    } uses[] = {{"a@x.org", anna, "", "gift42", "GiftInvalidCode"},
+    } uses[] = {{"a@x.org", anna, "", "GIFT43", "GiftInvalidCode"},
                 {"a@x.org", anna, "1", "GIFT42", ""},
-                {"a@x.org", anna, "1", "GIFT42", ""}, // hasn't heard it
+                {"a@x.org", anna, "1", "gift42", ""}, // hasn't heard it
                 {"a@x.org", anna, "2", "GIFT42", "GiftAlreadyUsed"},
                 {"a@x.org", anna, "1", "GIFT44", ""}, // an attempt is for one code
                 {"b@x.org", "", "", "GIFT42", ""},    // everybody knows Bert's address
@@ -228,6 +228,28 @@ TEST_F(Backend, GiftCodes)
         EXPECT_EQ(reply["error"], error) << &use - uses;
         EXPECT_EQ(reply["rewardType"], error.empty() ? 50 : 0);
     }
+}
+
+TEST_F(Backend, NobodyOpensAllGiftsOfACode)
+{
+    for (const char* code : {"GIFT42", "GIFT44"})
+        server::AddGiftCode(m_Options, code, 50, 1000);
+    int attempt = 0;
+    const auto error = [&](Client& client, const char* code) {
+        const Client::Headers headers{{"x-auth-token", client.TokenOf("NotLogin")},
+                                      {"x-user-id", "NotLogin"},
+                                      {"X-Gift-Attempt", std::to_string(++attempt)}};
+        const Json asked{{"code", code}};
+        return Unpack(client.Send("POST", "/api/redeem-code", asked.dump(), headers).body).value("error", "none");
+    };
+    for (int i = 0; i < 20; ++i)
+        EXPECT_EQ(error(m_Client, "GIFT42"), "");
+    EXPECT_EQ(error(m_Client, "gift42"), "GiftTooFrequent");
+    EXPECT_EQ(error(m_Client, "GIFT44"), "");
+    Client elsewhere(m_Server->Address(), "", "127.0.0.2");
+    EXPECT_EQ(error(elsewhere, "GIFT42"), "");
+    Wait(Day);
+    EXPECT_EQ(error(m_Client, "GIFT42"), "");
 }
 
 TEST_F(Backend, LeaderboardAndHealth)
