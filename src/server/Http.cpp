@@ -1,5 +1,7 @@
 #include "server/Http.h"
 
+#include "server/Patience.h"
+
 #include <algorithm>
 #include <arpa/inet.h>
 #include <chrono>
@@ -19,10 +21,11 @@ namespace
 {
 
 constexpr unsigned Threads = 8, LongThreads = 2;
-constexpr unsigned Connections = 10'000;
+constexpr unsigned Connections = 10'000, ConnectionsOfAddress = 500; // mobile networks share one
 constexpr unsigned IdleSeconds = 60;
 constexpr unsigned SendingSeconds = 5; // so long may a request take to come in
 constexpr size_t WaitingForLongThreads = 200;
+constexpr ptrdiff_t WaitingOfAddress = 10;
 
 // Answers that take long, one after the other on each thread.
 class Workers
@@ -31,10 +34,10 @@ public:
     Workers()
     {
         for (unsigned i = 0; i < LongThreads; ++i)
-            m_Threads.emplace_back([this] { Work(); });
+            m_Threads.emplace_back([this] { DoAll(); });
     }
 
-    // Does what it has taken, and takes nothing more.
+    // Ends what it has begun, and drops the rest.
     void Finish()
     {
         {
@@ -47,37 +50,47 @@ public:
         m_Threads.clear();
     }
 
-    // False when there is too much to do already. `accepted` runs before the work can begin.
-    bool Add(std::function<void()> work, const std::function<void()>& accepted)
+    // False when there is too much to do already, for all or for this address. `accepted` runs before the work can
+    // begin. The work hears whether it is dropped.
+    bool Add(const std::string& address, std::function<void(bool isDropped)> work,
+             const std::function<void()>& accepted)
     {
         const std::lock_guard lock(m_Mutex);
-        if (m_Closed || m_Waiting.size() >= WaitingForLongThreads)
+        if (m_Closed || m_Waiting.size() >= WaitingForLongThreads ||
+            std::ranges::count(m_Waiting, address, &Work::address) >= WaitingOfAddress)
             return false;
         accepted();
-        m_Waiting.push_back(std::move(work));
+        m_Waiting.push_back({address, std::move(work)});
         m_Changed.notify_one();
         return true;
     }
 
 private:
-    void Work()
+    struct Work
+    {
+        std::string address;
+        std::function<void(bool isDropped)> run;
+    };
+
+    void DoAll()
     {
         std::unique_lock lock(m_Mutex);
         for (;;) {
             m_Changed.wait(lock, [this] { return m_Closed || !m_Waiting.empty(); });
             if (m_Waiting.empty())
                 return;
-            const std::function<void()> work = std::move(m_Waiting.front());
+            const Work work = std::move(m_Waiting.front());
             m_Waiting.pop_front();
+            const bool isDropped = m_Closed;
             lock.unlock();
-            work();
+            work.run(isDropped);
             lock.lock();
         }
     }
 
     std::mutex m_Mutex;
     std::condition_variable m_Changed;
-    std::deque<std::function<void()>> m_Waiting;
+    std::deque<Work> m_Waiting;
     bool m_Closed = false;
     std::vector<std::thread> m_Threads;
 };
@@ -98,6 +111,15 @@ std::string AddressOf(MHD_Connection* connection)
     if (info && info->client_addr->sa_family == AF_INET)
         inet_ntop(AF_INET, &reinterpret_cast<const sockaddr_in*>(info->client_addr)->sin_addr, text, sizeof text);
     return text;
+}
+
+// What the nearest proxy has added: whatever stands before came from the caller himself.
+std::string ForwardedAddress(const Request& request)
+{
+    const std::string all = request.Header("x-forwarded-for");
+    const size_t comma = all.rfind(',');
+    const size_t begin = all.find_first_not_of(' ', comma == std::string::npos ? 0 : comma + 1);
+    return begin == std::string::npos ? "" : all.substr(begin);
 }
 
 std::map<std::string, std::string> ValuesOf(MHD_Connection* connection, MHD_ValueKind kind)
@@ -123,6 +145,11 @@ MHD_Result Send(MHD_Connection* connection, const Response& response)
     return result;
 }
 
+int SocketOf(MHD_Connection* connection)
+{
+    return MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+}
+
 void AllowSilence(MHD_Connection* connection, unsigned seconds)
 {
     MHD_set_connection_option(connection, MHD_CONNECTION_OPTION_TIMEOUT, seconds);
@@ -133,8 +160,10 @@ void AllowSilence(MHD_Connection* connection, unsigned seconds)
 struct Http::Running
 {
     Answers answers;
+    bool isBehindProxy = false;
     MHD_Daemon* daemon = nullptr;
     Workers workers;
+    Patience patience{Connections / 2};
 
     MHD_Result Handle(MHD_Connection* connection, const char* path, const char* method, const char* body,
                       size_t* bodyLength, void** state)
@@ -156,15 +185,18 @@ struct Http::Running
         }
         if (exchange->response)
             return Send(connection, *exchange->response);
+        if (const std::optional<Response> refused = answers.refuse(request))
+            return Send(connection, *refused);
         if (!answers.takesLong(request))
             return Send(connection, answers.answer(request));
 
-        const auto answer = [this, exchange, connection] {
-            exchange->response = answers.answer(exchange->request);
+        static const Response Busy{503, R"({"message":"busy"})"};
+        const auto answer = [this, exchange, connection](bool isDropped) {
+            exchange->response = isDropped ? Busy : answers.answer(exchange->request);
             MHD_resume_connection(connection);
         };
-        const bool taken = workers.Add(answer, [connection] { MHD_suspend_connection(connection); });
-        return taken ? MHD_YES : Send(connection, {503, R"({"message":"busy"})"});
+        const bool taken = workers.Add(request.address, answer, [connection] { MHD_suspend_connection(connection); });
+        return taken ? MHD_YES : Send(connection, Busy);
     }
 
     MHD_Result Begin(MHD_Connection* connection, const char* path, const char* method, void** state)
@@ -173,11 +205,12 @@ struct Http::Running
         Request& request = exchange->request;
         request.method = method;
         request.path = path;
-        request.address = AddressOf(connection);
         request.headers = ValuesOf(connection, MHD_HEADER_KIND);
+        request.address = isBehindProxy ? ForwardedAddress(request) : AddressOf(connection);
         request.parameters = ValuesOf(connection, MHD_GET_ARGUMENT_KIND);
         exchange->longestBody = answers.longestBody(request);
         AllowSilence(connection, SendingSeconds);
+        patience.HasAsked(SocketOf(connection));
         *state = exchange.release(); // until Completed
 
         const std::string length = request.Header("content-length");
@@ -188,10 +221,11 @@ struct Http::Running
     }
 };
 
-Http::Http(int port, const std::string& certificate, const std::string& key, Answers answers)
+Http::Http(int port, const std::string& certificate, const std::string& key, bool isBehindProxy, Answers answers)
     : m_Running(std::make_unique<Running>())
 {
     m_Running->answers = std::move(answers);
+    m_Running->isBehindProxy = isBehindProxy;
 
     const bool open = !certificate.empty();
     sockaddr_in address{};
@@ -204,11 +238,20 @@ Http::Http(int port, const std::string& certificate, const std::string& key, Ans
                                                 void** state) {
         return static_cast<Running*>(running)->Handle(connection, path, method, body, bodyLength, state);
     };
-    const MHD_RequestCompletedCallback completed = [](void*, MHD_Connection* connection, void** state,
+    const MHD_RequestCompletedCallback completed = [](void* running, MHD_Connection* connection, void** state,
                                                       MHD_RequestTerminationCode) {
         delete static_cast<Exchange*>(*state);
         *state = nullptr;
         AllowSilence(connection, IdleSeconds);
+        static_cast<Running*>(running)->patience.Await(SocketOf(connection));
+    };
+    const MHD_NotifyConnectionCallback changed = [](void* running, MHD_Connection* connection, void**,
+                                                    MHD_ConnectionNotificationCode change) {
+        Patience& patience = static_cast<Running*>(running)->patience;
+        if (change == MHD_CONNECTION_NOTIFY_STARTED)
+            patience.Await(SocketOf(connection));
+        else
+            patience.Forget(SocketOf(connection));
     };
     const auto leaveEscaped = +[](void*, MHD_Connection*, char* text) { return std::string_view(text).size(); };
 
@@ -217,7 +260,9 @@ Http::Http(int port, const std::string& certificate, const std::string& key, Ans
         {MHD_OPTION_CONNECTION_LIMIT, Connections, nullptr},
         {MHD_OPTION_CONNECTION_TIMEOUT, SendingSeconds, nullptr},
         {MHD_OPTION_SOCK_ADDR, 0, &address},
-        {MHD_OPTION_NOTIFY_COMPLETED, reinterpret_cast<intptr_t>(completed), nullptr},
+        {MHD_OPTION_PER_IP_CONNECTION_LIMIT, isBehindProxy ? 0 : ConnectionsOfAddress, nullptr},
+        {MHD_OPTION_NOTIFY_COMPLETED, reinterpret_cast<intptr_t>(completed), m_Running.get()},
+        {MHD_OPTION_NOTIFY_CONNECTION, reinterpret_cast<intptr_t>(changed), m_Running.get()},
         {MHD_OPTION_UNESCAPE_CALLBACK, reinterpret_cast<intptr_t>(leaveEscaped), nullptr},
     };
     if (open) {

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace server
@@ -38,20 +39,25 @@ struct Refusal
 
 // Answers requests on eight threads. A request that takes long is answered on one of two others, so that nobody else
 // waits for it.
+//
+// One address may do its worst: it has so many connections, and so many places in the queue of what takes long. Who
+// takes his time to ask loses his connection, and the more are open, the sooner.
 class Http
 {
 public:
     struct Answers
     {
-        std::function<Response(const Request&)> answer; // throws nothing
+        std::function<std::optional<Response>(const Request&)> refuse; // asked first: it costs nothing
+        std::function<Response(const Request&)> answer;                // throws nothing
         std::function<bool(const Request&)> takesLong;
         std::function<size_t(const Request&)> longestBody; // asked before the body comes
     };
 
     // With a certificate and its key (PEM texts) it speaks TLS to everybody, without them to this machine only. Port 0
     // takes a free one. Throws std::runtime_error.
-    Http(int port, const std::string& certificate, const std::string& key, Answers answers);
-    ~Http(); // waits for running answers
+    // Behind a proxy the address is the one that "X-Forwarded-For" names last, and the proxy looks after connections.
+    Http(int port, const std::string& certificate, const std::string& key, bool isBehindProxy, Answers answers);
+    ~Http(); // waits for running answers; who is still in the queue gets none
 
     int Port() const;
 

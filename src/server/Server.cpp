@@ -73,8 +73,9 @@ public:
         : m_IsOpen(!options.certificate.empty()), m_Clock(options.now), m_Log(options.log), m_Started(Seconds(m_Clock)),
           m_Database(options.database, options.log), m_Tokens(m_Database.Setting("key", NewSecret()), m_Clock),
           m_Accounts(m_Database, m_Clock),
-          m_Http(options.port, options.certificate, options.key,
-                 {[this](const Request& request) { return Answer(request); },
+          m_Http(options.port, options.certificate, options.key, options.isBehindProxy,
+                 {[this](const Request& request) { return RefuseTooMany(request); },
+                  [this](const Request& request) { return Answer(request); },
                   [](const Request& request) { return request.path == "/signin"; },
                   [](const Request& request) {
                       return request.path.starts_with(Copies) ? CloudCopy::Longest : LongestBody;
@@ -86,6 +87,14 @@ public:
     bool IsOpen() const { return m_IsOpen; }
 
 private:
+    // Copies count by account.
+    std::optional<Response> RefuseTooMany(const Request& request)
+    {
+        if (request.path.starts_with(Copies) || m_Addresses.Allows(request.address))
+            return {};
+        return Refusal(429, "too many requests").response;
+    }
+
     Response Answer(const Request& request)
     {
         try {
@@ -105,9 +114,6 @@ private:
         const std::string what = request.method + " " + request.path;
         if (request.path.starts_with(Copies))
             return AnswerForCopy(request);
-        if (!m_Addresses.Allows(request.address))
-            throw Refusal(429, "too many requests");
-
         if (what == "POST /signin")
             return m_Accounts.SignIn(request);
         if (what == "POST /session")

@@ -48,6 +48,10 @@ struct Options
     // PEM texts. With them the server speaks TLS to everybody, without them to this machine only.
     std::string certificate, key;
 
+    // Players come through a proxy on this machine, which adds their address to "X-Forwarded-For". Limits count by it;
+    // without this they would take all players for one.
+    bool isBehindProxy = false;
+
     // Both are called from the server's threads.
     std::function<std::chrono::system_clock::time_point()> now = std::chrono::system_clock::now;
     std::function<void(const std::string& line)> log = [](const std::string&) {};

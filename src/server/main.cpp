@@ -26,6 +26,7 @@ corvane-server [OPTIONS] ban ID                    takes a player off the boards
 --port N              listens on this port (8460); 0 takes a free one
 --certificate FILE    speaks TLS, to everybody; without it the server listens on this machine only
 --key FILE            the certificate's key
+--behind-proxy        players come through a proxy on this machine, which adds their address to X-Forwarded-For
 --with-parent         ends when the program that started it ends
 
 With many players, set wal_compression = on in PostgreSQL: after its checkpoints some would wait for seconds otherwise.
@@ -102,6 +103,8 @@ int Run(const std::vector<std::string>& arguments)
             options.certificate = ContentOf(value());
         else if (name == "--key")
             options.key = ContentOf(value());
+        else if (name == "--behind-proxy")
+            options.isBehindProxy = true;
         else if (name == "--with-parent")
             withParent = true;
         else if (name.starts_with("--"))
