@@ -1,5 +1,5 @@
 // Where nothing can be saved: a player hears of it before he loses anything, and no save is taken for damaged or
-// changed.
+// changed. And where a damaged one is, he can play on.
 
 #include "driver/Driver.h"
 #include "engine/FrameLoop.h"
@@ -86,6 +86,11 @@ protected:
         content << std::ifstream(m_File, std::ios::binary).rdbuf();
         return content.str();
     }
+    void Replace(const std::string& content) const
+    {
+        fs::remove(m_File + "-wal");
+        std::ofstream(m_File, std::ios::binary) << content;
+    }
     std::string Refusal() const
     {
         try {
@@ -117,12 +122,29 @@ TEST_F(Opening, LeavesTheSaveOfANewerGameAlone)
 {
     sqlite3* database = nullptr;
     ASSERT_EQ(sqlite3_open(m_File.c_str(), &database), SQLITE_OK);
-    EXPECT_EQ(sqlite3_exec(database, "PRAGMA user_version=1000", nullptr, nullptr, nullptr), SQLITE_OK);
+    EXPECT_EQ(sqlite3_exec(database, "PRAGMA user_version=1000; PRAGMA application_id=1000", nullptr, nullptr, nullptr),
+              SQLITE_OK);
     sqlite3_close(database);
     const std::string before = Content();
     EXPECT_NE(Refusal().find("newer version"), std::string::npos);
     EXPECT_EQ(Content(), before);
     EXPECT_EQ(std::distance(fs::directory_iterator(m_Folder), {}), 1);
+}
+
+// Of the head of the file, where 18 says how it is written and 60 its version, and of the rest.
+TEST_F(Opening, SucceedsWhicheverByteIsDamaged)
+{
+    const std::string whole = Content();
+    for (size_t at = 0; at < whole.size(); at += at < 100 ? 6 : 997) {
+        std::string damaged = whole;
+        damaged[at] = static_cast<char>(~damaged[at]);
+        Replace(damaged);
+        ASSERT_EQ(Refusal(), "") << at;
+        Store::Settings().Set("Key", int64_t(2));
+        Store::Save();
+        ASSERT_FALSE(Store::HasFailed()) << at;
+        Store::Close();
+    }
 }
 
 } // namespace

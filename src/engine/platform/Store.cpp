@@ -1,15 +1,15 @@
 #include "engine/platform/Store.h"
 
-#include <filesystem>
-#include <stdexcept>
-#include <utility>
-
-#include <fmt/format.h>
-#include <sqlite3.h>
-
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Saving.h"
+
+#include <filesystem>
+#include <fmt/format.h>
+#include <sqlite3.h>
+#include <stdexcept>
+#include <unistd.h>
+#include <utility>
 
 namespace engine
 {
@@ -81,18 +81,25 @@ std::string KeepAside(const std::string& file)
     return kept;
 }
 
+// The version stands in two places, so that a damaged one can't pass for a newer game's.
 void WriteVersion()
 {
-    Execute(fmt::format("PRAGMA user_version={}", Version).c_str());
+    Execute(fmt::format("PRAGMA user_version={0}; PRAGMA application_id={0}", Version).c_str());
 }
 
-int ReadVersion()
+int ReadNumber(const char* pragma)
 {
-    sqlite3_stmt* version = Prepare("PRAGMA user_version");
-    const int result = sqlite3_step(version), number = sqlite3_column_int(version, 0);
-    sqlite3_finalize(version);
+    sqlite3_stmt* statement = Prepare(pragma);
+    const int result = sqlite3_step(statement), number = sqlite3_column_int(statement, 0);
+    sqlite3_finalize(statement);
     Check(result);
     return number;
+}
+
+bool IsFromNewerGame()
+{
+    const int version = ReadNumber("PRAGMA user_version");
+    return version > Version && version == ReadNumber("PRAGMA application_id");
 }
 
 // A new database gets its name when it has content: whoever is killed while it is made leaves no empty file, which would
@@ -114,7 +121,7 @@ void OpenDatabase(const std::string& file)
         CreateDatabase(file);
     Check(sqlite3_open_v2(file.c_str(), &s_Database, SQLITE_OPEN_READWRITE | SQLITE_OPEN_CREATE, nullptr));
     Execute("PRAGMA locking_mode=EXCLUSIVE"); // before anything is read: then it needs no further file beside it
-    if (ReadVersion() > Version)
+    if (IsFromNewerGame())
         throw SavedByNewerGame(fmt::format(
             "The saved state '{}' comes from a newer version of the game. Only that one can go on with it.", file));
     // Commits do not wait for the disk. What a killed process has saved is in the system's hands and stays; what a power
@@ -130,6 +137,24 @@ bool IsHealthy()
         return 0;
     };
     return sqlite3_exec(s_Database, "PRAGMA quick_check(1)", read, &healthy, nullptr) == SQLITE_OK && healthy;
+}
+
+// A full disk or a missing right is no fault of the file. But a database also calls itself read-only when a damaged
+// byte names a form that only later libraries could write.
+bool IsFaultOfFile(int code, const std::string& file)
+{
+    switch (code) {
+    case SQLITE_READONLY:
+        return access(file.c_str(), W_OK) == 0 &&
+               access(std::filesystem::absolute(file).parent_path().c_str(), W_OK) == 0;
+    case SQLITE_OK:
+    case SQLITE_ERROR:
+    case SQLITE_CORRUPT:
+    case SQLITE_NOTADB:
+        return true;
+    default:
+        return false;
+    }
 }
 
 } // namespace
@@ -165,21 +190,26 @@ void Store::Open(const std::string& file)
         if (!IsHealthy())
             throw std::runtime_error("the check of the file failed");
         WriteVersion(); // nobody shall begin to play where nothing can be saved
+        LoadAll();
     } catch (const SavedByNewerGame&) {
-        sqlite3_close(std::exchange(s_Database, nullptr));
+        Close();
         throw;
     } catch (const std::exception& error) {
         const int code = isEmpty ? SQLITE_OK : sqlite3_errcode(s_Database);
-        sqlite3_close(std::exchange(s_Database, nullptr));
+        Close();
         if (code == SQLITE_BUSY)
             throw std::runtime_error(fmt::format("The game is already running with the state '{}'.", file));
-        // A full disk or a missing right is no fault of the file.
-        if (code != SQLITE_OK && code != SQLITE_CORRUPT && code != SQLITE_NOTADB)
+        if (!IsFaultOfFile(code, file))
             throw std::runtime_error(fmt::format("The saved state '{}' can not be opened: {}.", file, error.what()));
         s_DamagedFile = KeepAside(file);
         Log::Error("The saved state '{0}' is damaged ({1}). It is kept as '{2}'.", file, error.what(), s_DamagedFile);
         OpenDatabase(file);
+        LoadAll();
     }
+}
+
+void Store::LoadAll()
+{
     for (Store* store : {&Settings(), &Preferences(), &Installation()})
         store->Load();
 }
@@ -259,7 +289,8 @@ void Store::Load()
         return std::string(reinterpret_cast<const char*>(sqlite3_column_text(rows, column)),
                            static_cast<size_t>(sqlite3_column_bytes(rows, column)));
     };
-    while (sqlite3_step(rows) == SQLITE_ROW) {
+    int result;
+    while ((result = sqlite3_step(rows)) == SQLITE_ROW) {
         Value& value = m_Values[text(0)];
         switch (sqlite3_column_type(rows, 1)) {
         case SQLITE_INTEGER:
@@ -273,6 +304,7 @@ void Store::Load()
         }
     }
     sqlite3_finalize(rows);
+    Check(result);
 }
 
 void Store::Write()

@@ -81,6 +81,7 @@ public:
 private:
     explicit Store(std::string table);
     const Value* Find(std::string_view key) const;
+    static void LoadAll();
     void Load();
     void Write();
 
