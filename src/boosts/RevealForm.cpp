@@ -17,12 +17,14 @@ constexpr double DelaySeconds = 0.1;
 void RevealForm::Describe(engine::Fields& f)
 {
     f("Prizes", m_Prizes);
+    f("Middle", m_Middle);
     f("displayInterval", displayInterval);
 }
 
 void RevealForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
+    m_FirstPlace = m_Prizes->Child(0).Rect()->AnchoredPosition();
     Object().Find("closeButton")->Get<engine::Button>()->OnClick.Add(this, &RevealForm::CloseFram);
 }
 
@@ -33,6 +35,11 @@ void RevealForm::OnOpen(const framework::UserData& userData)
         place->SetActive(false);
     isClose = isShowTenAll = false;
     UISoundManager::PlayButtonClickSound();
+}
+
+void RevealForm::PlaceFirst(bool isAlone)
+{
+    m_Prizes->Child(0).Rect()->SetAnchoredPosition(isAlone ? m_Middle->Rect()->AnchoredPosition() : m_FirstPlace);
 }
 
 engine::Routine RevealForm::Reveal(size_t count)

@@ -26,6 +26,7 @@ protected:
     void Reveal(const std::vector<Prize>& prizes, bool (*isGolden)(const std::type_identity_t<Prize>&) = nullptr)
     {
         const size_t count = std::min(prizes.size(), m_Prizes->ChildCount());
+        PlaceFirst(count == 1);
         m_Golden.clear();
         for (size_t i = 0; i < count; ++i) {
             PlaceAt<Place>(i).Fill(prizes[i]);
@@ -57,10 +58,13 @@ protected:
     virtual engine::Routine AfterLast() { co_return; }
 
 private:
+    void PlaceFirst(bool isAlone);
     engine::Routine Reveal(size_t count);
 
     engine::Ref<engine::SceneObject> m_Prizes; // the places, one below it for each prize
-    std::vector<bool> m_Golden;                // of each prize
+    engine::Ref<engine::SceneObject> m_Middle; // where a single one lies
+    engine::Vec2 m_FirstPlace;
+    std::vector<bool> m_Golden; // of each prize
     float displayInterval = 0.3f;
     bool isClose = false;      // all is shown
     bool isShowTenAll = false; // the player doesn't want to wait

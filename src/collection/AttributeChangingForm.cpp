@@ -17,7 +17,7 @@ namespace
 {
 
 constexpr double DelaySeconds = 0.1, ShownSeconds = 2.5;
-constexpr float HighestTop = 246, LowestBottom = 8;
+constexpr float HighestTop = 246, LowestBottom = 8, ButtonsBegin = 276, AboveButtons = 656;
 
 bool ArePrizesShown()
 {
@@ -65,11 +65,13 @@ void AttributeChangingForm::Tell(const Boosts& increases)
         if (const auto risen = attribute ? increases.find(*attribute) : increases.end(); risen != increases.end())
             row->Show(BoostText(*attribute, totals.at(*attribute)), IncreaseText(risen->second));
     }
-    // One leaves the tabs free. Many grow down over them first, for prices stand above.
+    // One leaves the tabs free. Several grow down over them first, for the buttons of the next draw stand above. When
+    // even that is not enough, they lie above the buttons.
     const float length = m_Rows->ContentLength();
     engine::RectTransform& place = *m_Rows->Object().Rect();
     place.SetSize({place.Size().x, length});
-    place.SetAnchoredPosition({0, std::max(LowestBottom, HighestTop - length)});
+    const bool fitsBelow = LowestBottom + length <= ButtonsBegin;
+    place.SetAnchoredPosition({0, fitsBelow ? std::max(LowestBottom, HighestTop - length) : AboveButtons});
 }
 
 } // namespace Corvane
