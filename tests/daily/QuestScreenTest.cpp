@@ -46,7 +46,7 @@ TEST_F(QuestScreen, ShowsTheNextQuestOfEachKind)
 
     QuestManager::ProcessQuest(QuestType::defeat, 60, true);
     game.Tap("Quest2/cliamButton");
-    game.Expect("Quest3/title", "Defeat enemies 60/150");
+    game.Expect("Quest3/title", "Defeat enemies next door 60/150");
     EXPECT_EQ(Store().GetDiamonds(), 10);
     game.Expect("DailyPage/Score", "20");
 
