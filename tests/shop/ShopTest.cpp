@@ -14,6 +14,7 @@
 #include "shop/medals/PayMoreManager.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/CurrencyManager.h"
+#include "state/ValidateManager.h"
 
 #include <gtest/gtest.h>
 
@@ -98,13 +99,19 @@ TEST_F(Shopping, GivesEachOfferOnce)
 
 TEST_F(Shopping, KeepsAMonthCardOfAWrongClock)
 {
-    ShopMonthCard::Record = {
-        .shopId = "?", .buyDate = "2028-04-14", .buyCount = 1, .claimCount = 1, .claimDate = "2028-04-14"};
     GoTo("_shopButton");
-    game.Expect("monthDailyButton", "Days left: 29");
-    game.SetLocalClock("2027-01-05 00:00:10");
-    game.Wait(61);
-    game.Expect("monthDailyButton", "Today’s gift");
+    for (const auto& [bought, claimed, claims, left] :
+         {std::tuple("2028-04-14", "2028-04-14", 1, "Days left: 29"), {"2027-01-03", "2027-01-20", 2, "Days left: 28"}})
+    {
+        game.SetLocalClock("2027-01-04 12:00:00");
+        ShopMonthCard::Record = {
+            .shopId = "?", .buyDate = bought, .buyCount = 1, .claimCount = claims, .claimDate = claimed};
+        ValidateManager::OnTimeTold.Raise(); // it looks again
+        game.Expect("monthDailyButton", left);
+        game.SetLocalClock("2027-01-05 00:00:10");
+        ValidateManager::OnTimeTold.Raise();
+        game.Expect("monthDailyButton", "Today’s gift");
+    }
 }
 
 TEST_F(Shopping, ExchangesWhatCanBePaid)

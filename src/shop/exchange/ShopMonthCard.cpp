@@ -28,7 +28,7 @@ std::string Today()
     return engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Day);
 }
 
-// One that was taken while the clock was far ahead begins today.
+// One that was taken while the clock was far ahead begins today. A gift that was, was today's.
 ShopBuyLimitDO CheckedRecord()
 {
     ShopBuyLimitDO record = ShopMonthCard::Record;
@@ -37,7 +37,8 @@ ShopBuyLimitDO CheckedRecord()
         record.buyDate = Today();
         record.claimDate.clear();
         ShopMonthCard::Record = record;
-    }
+    } else if (ValidateManager::Correct(record.claimDate, engine::Dates::Day))
+        ShopMonthCard::Record = record;
     return record;
 }
 
