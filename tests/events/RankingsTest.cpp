@@ -141,6 +141,19 @@ TEST_F(Rankings, CarryNoTrophiesIntoTheNextWeek)
     EXPECT_EQ(RankingsAPIClient::GetAPIClient().Last()->userData.goldCup, 3);
 }
 
+TEST_F(Rankings, CountTrophiesThatWereWonAheadOfTime)
+{
+    Earn(10);
+    cloud.SetLine("error");
+    ValidateManager::ForgetServerTime(); // another start
+    game.SetLocalClock("2028-01-04 20:00:00");
+    Earn(5);
+    cloud.SetLine("sound");
+    game.SetLocalClock("2027-01-05 08:00:00");
+    Earn(0);
+    EXPECT_EQ(RankingsAPIClient::GetAPIClient().Last()->userData.goldCup, 15);
+}
+
 TEST_F(Rankings, SettleOnlyWhatCanBeRead)
 {
     Earn(1);
