@@ -21,12 +21,17 @@ void CardUpgradeAtrribute::Describe(engine::Fields& f)
 void CardUpgradeAtrribute::Show(CardAttribute attribute, const std::string& now, const std::string& next)
 {
     Object().SetActive(true);
-    description->SetContent(CardAttributeExtensions::GetDescription(attribute));
+    Write(CardAttributeExtensions::GetDescription(attribute), now, next);
+    AssetUtility::SetAttributeIcon(
+        AssetUtility::GetCardAttributeAsset(CardAttributeExtensions::GetResourceName(attribute)), icon.Get());
+}
+
+void CardUpgradeAtrribute::Write(const std::string& name, const std::string& now, const std::string& next)
+{
+    description->SetContent(name);
     levelNumber->SetContent(now);
     levelNumberNext->SetContent(next);
     up->Object().SetActive(!next.empty());
-    AssetUtility::SetAttributeIcon(
-        AssetUtility::GetCardAttributeAsset(CardAttributeExtensions::GetResourceName(attribute)), icon.Get());
 }
 
 } // namespace Corvane

@@ -1,8 +1,12 @@
 #include "skills/SkillAscendConfirmForm.h"
 
+#include "core/GameEntry.h"
 #include "core/UISoundManager.h"
 #include "engine/scene/Fields.h"
+#include "skills/Skill.h"
 #include "skills/SkillAttributeManager.h"
+#include "skills/SkillEffectText.h"
+#include "skills/SkillShop.h"
 #include "skills/SkillUpgradeForm.h"
 #include "skills/SkillUpgradeManager.h"
 
@@ -14,6 +18,7 @@ REGISTER_COMPONENT(SkillAscendConfirmForm);
 void SkillAscendConfirmForm::Describe(engine::Fields& f)
 {
     f("attrOne", attrOne);
+    f("Strength", m_Strength);
     f("OnUpgradeButtonClicked", &SkillAscendConfirmForm::OnUpgradeButtonClicked);
 }
 
@@ -22,6 +27,12 @@ void SkillAscendConfirmForm::OnOpen(const framework::UserData& userData)
     UGuiForm::OnOpen(userData);
     skillId = userData.Or(0);
     SkillUpgradeForm::ShowBoost(*attrOne, skillId, SkillUpgradeManager::LastLevel);
+    if (const SkillDO* skill = SkillShop::GetSkillDO(skillId)) {
+        const auto write = [skill](int level) { return SkillEffectText(skill->Id, skill->StrengthAt(level), 0); };
+        m_Strength->Write(GameEntry::Localization->GetString(skill->Name), write(SkillUpgradeManager::LastLevel),
+                          write(1));
+        Skill::ShowPicture(skill->Id, m_Strength->Icon());
+    }
     UISoundManager::PlayButtonClickSound();
 }
 

@@ -6,7 +6,8 @@
 namespace Corvane
 {
 
-// Says what a further star is worth before a full skill begins again for it. It is opened with the skill's id.
+// Says what a further star is worth, and what it costs, before a full skill begins again for it. It is opened with the
+// skill's id.
 class SkillAscendConfirmForm : public UGuiForm
 {
 public:
@@ -19,7 +20,7 @@ public:
 
 private:
     int skillId = 0;
-    engine::Ref<CardUpgradeAtrribute> attrOne;
+    engine::Ref<CardUpgradeAtrribute> attrOne, m_Strength;
 };
 
 } // namespace Corvane

@@ -40,6 +40,11 @@ int SkillBuyManager::GetCopiesLeft()
     return left;
 }
 
+bool SkillBuyManager::AreOthersToCome()
+{
+    return !FirstSkills(SkillsNow()).empty();
+}
+
 SkillBuyManager::Drawn SkillBuyManager::BuySkill(int skillId, int count)
 {
     if (!CanBuy(count))

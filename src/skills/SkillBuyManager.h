@@ -17,6 +17,8 @@ public:
     static bool CanBuy(int count);
     static int GetCopiesLeft(); // that all skills together can still take
 
+    static bool AreOthersToCome(); // the next draw brings only those that begin
+
     static engine::Event<int> OnSkillBuySuccess; // a skill was given, not bought
 
     // The owned skills that were drawn, a skill once for each copy. Id 0 leaves the choice to chance; the batch ends

@@ -3,6 +3,16 @@
 namespace Corvane
 {
 
+std::vector<int> FirstSkills(const SkillsBefore& before)
+{
+    int copies = 0;
+    for (const SkillsBefore::Skill& skill : before.All)
+        copies += skill.IsOwned ? skill.Copies : 0;
+    if (before.IsFirstAscended || copies > 29)
+        return {};
+    return copies <= 4 ? std::vector{1} : copies <= 9 ? std::vector{1, 2} : std::vector{1, 2, 3, 4};
+}
+
 int DrawSkill(const SkillsBefore& before, const Chance& chance)
 {
     constexpr int CopiesOfEachSkill = 8, SkillsWithRepeats = 4;
@@ -19,15 +29,8 @@ int DrawSkill(const SkillsBefore& before, const Chance& chance)
             ownedOpen.push_back(skill.Id);
     }
 
-    // A new player gets to know one skill after the other.
-    if (!before.IsFirstAscended) {
-        if (copies <= 4)
-            return 1;
-        if (copies <= 9)
-            return chance.OneOf({1, 2});
-        if (copies <= 29)
-            return chance.OneOf({1, 2, 3, 4});
-    }
+    if (const std::vector<int> first = FirstSkills(before); !first.empty())
+        return chance.OneOf(first);
     if (owned >= SkillsWithRepeats && copies < owned * CopiesOfEachSkill && !ownedOpen.empty())
         return chance.OneOf(ownedOpen);
     return open.empty() ? 0 : chance.OneOf(open);

@@ -23,6 +23,9 @@ struct SkillsBefore
     bool IsFirstAscended = false; // skill 1
 };
 
+// Those that a new player gets to know, one after the other; none when all may come.
+std::vector<int> FirstSkills(const SkillsBefore& before);
+
 // 0 when no skill can take a copy.
 int DrawSkill(const SkillsBefore& before, const Chance& chance);
 

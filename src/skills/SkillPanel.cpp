@@ -43,6 +43,7 @@ void SkillPanel::Describe(engine::Fields& f)
     f("skillGroupToggles", skillGroupToggles);
     f("Tabs", m_Bags);
     f("OnlyBag", m_OnlyBag);
+    f("Later", m_Later);
     f("Draw", m_Draw);
     f("Skirt", m_Skirt);
     f("buyOneButton", buyOneButton);
@@ -127,6 +128,7 @@ void SkillPanel::refreshBuySkillInfo()
     SkillEquipForm::RefreshBelow(Object());
     ApplySkillListEquippedBadges();
     const int draws = SkillBuyManager::GetCopiesLeft();
+    m_Later->SetActive(shown > 0 && SkillBuyManager::AreOthersToCome());
     m_Draw->SetActive(draws >= 1);
     m_Skirt->SetActive(draws >= 1);
     buyOneButton->Object().SetActive(draws >= 1);

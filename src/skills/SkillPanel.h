@@ -50,6 +50,7 @@ private:
     engine::Ref<engine::ScrollView> scrollRectObject;
     std::vector<engine::Ref<Skill>> m_Skills; // a cell for each that there is
     std::vector<engine::Ref<engine::Toggle>> skillGroupToggles;
+    engine::Ref<engine::SceneObject> m_Later;         // says that there are others
     engine::Ref<engine::SceneObject> m_Draw, m_Skirt; // below the buttons that draw skills, as long as any are left
     engine::Ref<engine::Button> buyOneButton, buyTenButton;
     engine::Ref<engine::Text> buyOneText, buyTenText;

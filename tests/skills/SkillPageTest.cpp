@@ -169,6 +169,8 @@ TEST_F(SkillPage, AFullSkillBeginsAgainWithAStar)
     game.Tap("SkillUpgradeForm/upgradeButton");
     game.Wait(0.5);
     game.Expect("SkillAscendConfirmForm/attrOne/levelNumberNext", "×1.005");
+    game.Expect("SkillAscendConfirmForm/Strength/levelNumber", "14s");
+    game.Expect("SkillAscendConfirmForm/Strength/levelNumberNext", "3s");
     game.Tap("SkillAscendConfirmForm/upgradeButton");
     game.TapIfPossible("SkillAscendConfirmForm/upgradeButton");
     game.Gone("SkillAscendConfirmForm", 1);
