@@ -7,6 +7,7 @@
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
+#include <fmt/format.h>
 
 namespace Corvane
 {
@@ -18,11 +19,11 @@ namespace
 
 constexpr int LastIndex = 3;
 
-// "125 (×1.25)"
+// "125 (×1.25)". The factor stands back: both sides multiply soldiers of their own, so only the values can be compared.
 void ShowValue(engine::Text& text, double value, double factor)
 {
-    text.SetContent(NumberUtility::SimplifyAndRoundNumber(value) + " (×" +
-                    NumberUtility::SimplifyAndRoundNumber(factor) + ")");
+    text.SetContent(fmt::format("{} <color=#c2a988>(×{})</color>", NumberUtility::SimplifyAndRoundNumber(value),
+                                NumberUtility::SimplifyAndRoundNumber(factor)));
 }
 
 // Between the name and the side's label. Whoever is too large for it, with all that he carries, shrinks.

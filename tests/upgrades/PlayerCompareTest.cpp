@@ -13,6 +13,11 @@ namespace
 {
 
 // The enemies of stage 1-2 are stronger than their rows.
+std::string WithFactor(const std::string& value, double factor)
+{
+    return value + " <color=#c2a988>(×" + NumberUtility::SimplifyAndRoundNumber(factor) + ")</color>";
+}
+
 TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
 {
     Driver game({.open = {2, 3}});
@@ -32,12 +37,11 @@ TEST(PlayerCompare, ShowsASoldierBesideTheEnemyOfHisPlace)
     const float boost = PlayerAttributeManager::GetBuffValue(CardAttribute::damage);
     EXPECT_GT(boost, 1);
     game.Expect("playerName", name);
-    game.Expect("playAttak", attack + " (×" + NumberUtility::SimplifyAndRoundNumber(boost) + ")");
+    game.Expect("playAttak", WithFactor(attack, boost));
 
     const CurrencyManager& store = CurrencyManager::Instance();
     const double health = store.GetEnemyIndex(1)->MaxHealth, difficulty = store.GetEnemyDiff();
-    game.Expect("enemyHealth", NumberUtility::SimplifyAndRoundNumber(health * difficulty) + " (×" +
-                                   NumberUtility::SimplifyAndRoundNumber(difficulty) + ")");
+    game.Expect("enemyHealth", WithFactor(NumberUtility::SimplifyAndRoundNumber(health * difficulty), difficulty));
 
     // Arrows lead to all three, bought or not.
     EXPECT_FALSE(game.Find("leftButton"));
