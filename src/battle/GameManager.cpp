@@ -100,7 +100,6 @@ void GameManager::LevelStartNow()
 
     CurBattleType = BattleType::BattleStart;
     store.SetDefeatCur(0);
-    store.buffs = 0;
     BattleBuffRuntimeManager::BeginBattle();
     ResetBattleSkills();
 
@@ -135,7 +134,6 @@ void GameManager::LevelComplete()
         return;
     ShowLoadingAndHideOtherUI();
     CurBattleType = BattleType::None;
-    CurrencyManager::Instance().buffs = 0;
     BattleBuffRuntimeManager::EndBattle();
     ResetBattleSkills();
     CurrencyManager::Instance().AddBattleWin(1);
@@ -149,7 +147,6 @@ void GameManager::LevelFail(int, bool isExit)
         return;
     OnLevelFail.Raise();
     ShowLoadingAndHideOtherUI();
-    CurrencyManager::Instance().buffs = 0;
     BattleBuffRuntimeManager::EndBattle();
     ResetBattleSkills();
     CurrencyManager::Instance().AddBattleFail(1);

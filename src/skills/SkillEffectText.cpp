@@ -43,7 +43,7 @@ std::string WithGrowth(const std::string& strength, const std::string& growth)
 
 std::string SkillEffectText(int skillId, float strength, float growth)
 {
-    const auto skill = static_cast<SkillType>(skillId - 1);
+    const auto skill = SkillOf(skillId);
     if (skill == SkillType::Necromancy) { // counts soldiers
         const std::string count = fmt::format("{}", std::nearbyint(strength));
         return growth > 0 ? WithGrowth(count, fmt::format("{}", std::max(1.0f, std::nearbyint(growth)))) : count;

@@ -3,7 +3,7 @@
 namespace Corvane
 {
 
-// The battle skills. The table SkillInfo numbers them from 1.
+// The battle skills. Whatever belongs to one is numbered as they are.
 enum class SkillType
 {
     Freeze,
@@ -25,5 +25,30 @@ enum class SkillType
     Reflect,
     Merge,
 };
+
+constexpr int RowOf(SkillType skill) // in the table SkillInfo
+{
+    return 1 + static_cast<int>(skill);
+}
+constexpr SkillType SkillOf(int row)
+{
+    return SkillType{row - 1};
+}
+constexpr int ButtonOf(SkillType skill) // the entity
+{
+    return 90000 + RowOf(skill);
+}
+constexpr int EffectOf(SkillType skill) // and its sound
+{
+    return 90100 + static_cast<int>(skill);
+}
+constexpr int CardEffectOf(SkillType skill) // when a card of the buff choice casts it
+{
+    return 93100 + static_cast<int>(skill);
+}
+constexpr int CardSoundOf(SkillType skill)
+{
+    return 90150 + static_cast<int>(skill);
+}
 
 } // namespace Corvane

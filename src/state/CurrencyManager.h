@@ -58,7 +58,7 @@ public:
     static inline Event<int> OnDiamondUpgrade, OnBottleUpgrade, OnYellowBottleUpgrade, OnRedBottleUpgrade;
     static inline Event<> OnKeysUpgrade, OnKeysRomeUpgrade, OnKeysBossUpgrade;
     static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
-    static inline Event<> OnBellNumUpdate, OnBattleSkillDecoy; // nothing raises them yet
+    static inline Event<> OnBellNumUpdate;                     // nothing raises it yet
     static inline Event<int> OnRLBtnClick;                     // −1 or +1: the stage to the left or right is wanted
     static inline Event<> OnSwitchSuccess;                     // it stands there
     static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
@@ -70,8 +70,6 @@ public:
     static inline Event<> OnCloseLoading, OnKingLevelAward, OnFirebaseUserIdSet, OnLoginRewardClaimed;
     static inline Event<int> OnKingLevelUp;
     static inline Event<int> OnBattleMeatUpdate, OnBattleMeatHeroUse;
-    static inline Event<> OnBattleSkillFreeze, OnBattleSkillShockwave, OnBattleSkillMorale, OnBattleSkillBuff,
-        OnBattleSkillMeteors, OnBattleSkillPush, OnBattleSkillRecover;
     static inline Event<double> OnBossHpUpdate;
 
     // --- wallet (Currencies) ----------------------------------------------------------------------------------------

@@ -87,7 +87,6 @@ struct PlayerState
     int playerId = 0;                          // its first unit
     double difficulty = 1;                     // of its enemies
     int activitBuildId = 0, activityMapId = 0; // its place
-    int buffs = 0;                             // boosts that wait for the next soldiers
     int meatCount = 0;
     EnterPos CurEnterPos = EnterPos::None;
     double LevelInTime = 0;   // local time

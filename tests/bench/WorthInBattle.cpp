@@ -8,7 +8,7 @@
 //   WorthInBattle skills 2-4 20 7 16   only the skills with these numbers
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/screens/BattleHero.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
@@ -103,7 +103,6 @@ bool AreHurt(const Soldiers& soldiers)
 bool IsTimeToCast(SkillType skill)
 {
     constexpr size_t crowd = 7;
-    constexpr int necromancyEffect = 90108;
     const Soldiers soldiers = NewSkillsBattleSkill::CollectSoldiers();
     const Enemies enemies = NewSkillsBattleSkill::CollectEnemies();
     constexpr size_t host = 14; // fewer are not worth a skill
@@ -125,7 +124,7 @@ bool IsTimeToCast(SkillType skill)
     case SkillType::Heal:
         return AreHurt(soldiers);
     case SkillType::Necromancy: { // the number on its button grows no more
-        const float most = BattleBuffValueResolver::GetSkillValue(necromancyEffect);
+        const float most = SkillCast::ByPlayer(skill).strength;
         return static_cast<float>(NecromancyBattleSkill::GetRevivableCount()) >= most && isDangerous;
     }
     default:
@@ -160,9 +159,9 @@ Result Fight(const Setup& setup, uint64_t seed)
         const int before = store.meatCount;
         if (!battle.driver.TapIfPossible(cards[turn]) || store.meatCount < before)
             turn = (turn + 1) % cards.size();
-        if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillType{setup.skill - 1})) {
+        if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillOf(setup.skill))) {
             hasCast = true;
-            UseBattleSkill(setup.skill - 1);
+            UseBattleSkill(SkillCast::ByPlayer(SkillOf(setup.skill)));
         }
         if (setup.card != 0 && !hasCast && store.GetBattleKillPer() >= 0.5f) {
             hasCast = true;

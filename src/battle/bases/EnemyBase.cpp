@@ -3,7 +3,7 @@
 #include "battle/bases/BaseManager.h"
 #include "battle/bases/LevelPlan.h"
 #include "battle/bases/WaveForm.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/Building.h"
@@ -37,7 +37,7 @@ constexpr float HouseScale = 1.5f, MeleeReach = 2; // who reaches further shoots
 
 constexpr int Sun = 91001;
 
-constexpr int MeteorSkill = 90105, MeteorSkillType = 5, MeteorCount = 20;
+constexpr int MeteorCount = 20;
 constexpr float MeteorFall = 0.45f, MeteorRadius = 2;
 
 constexpr int HeroDoubleDamage = 110103, HeroBleed = 110303, HeroLightning = 110603;
@@ -60,7 +60,7 @@ void EnemyBase::OnStarted()
     m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &EnemyBase::HideActivityMap);
     m_Events += BattleState::OnLevelStart.Subscribe(this, &EnemyBase::ShowHp);
     m_Events += BattleState::OnReturnMain.Subscribe(this, &EnemyBase::HandleReturnMain);
-    m_Events += CurrencyManager::OnBattleSkillMeteors.Subscribe(this, &EnemyBase::BattleSkillMeteors);
+    m_Events += SkillCast::OnBattleSkillMeteors.Subscribe(this, &EnemyBase::BattleSkillMeteors);
     m_Events += CurrencyManager::OnBattleSunDrops.Subscribe(this, &EnemyBase::SunDrops);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &EnemyBase::HandleReturnMain);
     InitBuild();
@@ -270,37 +270,33 @@ void EnemyBase::ShowHp()
 
 // --- battle effects -------------------------------------------------------------------------------------------------
 
-// A buff choice lends the skill its own strength, look and sound, but only for the moment of the cast.
-void EnemyBase::BattleSkillMeteors()
+void EnemyBase::BattleSkillMeteors(const SkillCast& cast)
 {
-    const Meteor meteor{BattleBuffValueResolver::GetEffectId(MeteorSkill),
-                        BattleBuffValueResolver::GetSoundId(MeteorSkillType),
-                        BattleBuffValueResolver::GetBattleSkillDamage(MeteorSkill)};
-    StartRoutine(MeteorShower(meteor));
+    StartRoutine(MeteorShower(cast, SkillCast::GetSkillAttack() * cast.strength / 100));
 }
 
-engine::Routine EnemyBase::MeteorShower(Meteor meteor)
+engine::Routine EnemyBase::MeteorShower(SkillCast cast, double damage)
 {
     for (int i = 0; i < MeteorCount; ++i) {
         Vec3 place = BaseManager::Instance()->PlayerBase->Object().Position();
         place.x += Random::Range(6.0f, 18.0f);
         place.y += Random::Range(-2.0f, 2.0f);
-        EntityExtension::ShowEffect(meteor.EffectId, place, 4);
-        StartRoutine(DelayedSkillAtk(place.XY(), meteor));
+        EntityExtension::ShowEffect(cast.effect, place, 4);
+        StartRoutine(DelayedSkillAtk(place.XY(), damage, cast.sound));
         co_await Seconds(Random::Range(0.45f, 0.7f));
     }
 }
 
-engine::Routine EnemyBase::DelayedSkillAtk(Vec2 place, Meteor meteor)
+engine::Routine EnemyBase::DelayedSkillAtk(Vec2 place, double damage, int soundId)
 {
     co_await Seconds(MeteorFall);
     DamageData hit;
     hit.AttackerName = Object().Name();
-    hit.BaseDamage = meteor.Damage;
+    hit.BaseDamage = damage;
     hit.PositionZ = Object().Position().z;
     ForEachVictim(place, MeteorRadius, BattleTargetLayers::PlayerSideEnemyMask,
                   [&](IDamageable& victim) { victim.TakeDamage(hit); });
-    SoundExtension::PlaySound(meteor.SoundId);
+    SoundExtension::PlaySound(soundId);
 }
 
 void EnemyBase::SunDrops()

@@ -12,6 +12,7 @@ struct DRBuilding;
 struct DamageData;
 struct EnemySpawn;
 struct LevelPlan;
+struct SkillCast;
 
 // The enemy's side: his house and the battlefield around it, the waves that come out of it, and two battle effects that
 // need somebody who outlives all units.
@@ -57,14 +58,9 @@ private:
     void HideHp() { _healthObj->Object().SetActive(false); }
 
     // --- battle effects ---
-    struct Meteor
-    {
-        int EffectId, SoundId;
-        double Damage;
-    };
-    void BattleSkillMeteors();
-    engine::Routine MeteorShower(Meteor meteor);
-    engine::Routine DelayedSkillAtk(engine::Vec2 place, Meteor meteor);
+    void BattleSkillMeteors(const SkillCast& cast);
+    engine::Routine MeteorShower(SkillCast cast, double damage);
+    engine::Routine DelayedSkillAtk(engine::Vec2 place, double damage, int soundId);
     void SunDrops();
     engine::Routine FallingSuns(std::vector<float> waits);
     engine::Routine Bleed(float wait, int hitTimes, DamageData hit);

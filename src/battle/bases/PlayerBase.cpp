@@ -2,7 +2,7 @@
 
 #include "battle/bases/PlayerBaseHealth.h"
 #include "battle/buffs/BattleBuffRuntimeManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/Building.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/entities/SpawnFlash.h"
@@ -27,7 +27,6 @@ REGISTER_COMPONENT(PlayerBase);
 namespace
 {
 
-constexpr int DecoySkill = 90102;
 constexpr float HouseScale = 1.5f;
 constexpr float MeleeReach = 2;       // who reaches further shoots
 constexpr int StarOfBorrowedHero = 3; // one that the player does not own
@@ -72,7 +71,7 @@ Strength StrengthOf(const DRPlayer& row, int index)
     if (soldier && IsHero(row)) // his row holds factors
         strength = {soldier->DamageAmount * row.DamageAmount, soldier->MaxHealth * row.MaxHealth};
     else if (soldier && row.DamageAmount == 0) // a decoy, which only stands there
-        strength.Health = soldier->MaxHealth * BattleBuffValueResolver::GetSkillValue(DecoySkill) / 100;
+        strength.Health = soldier->MaxHealth * SkillCast::ByPlayer(SkillType::Decoy).strength / 100;
     return InLevel(index, strength);
 }
 

@@ -1,7 +1,6 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 
 #include "battle/buffs/BattleBuffQualityPower.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/food/SunUiFlyEffectPlayer.h"
 #include "core/GameEntry.h"
 #include "datatables/BattleTables.h"
@@ -17,15 +16,6 @@ namespace
 {
 
 constexpr double BuffApplyDelaySeconds = 0.5; // the cards are gone by then, and everybody sees it happen
-
-constexpr int BuffSkillEffect = 93100, BuffSkillSound = 90150; // of the first skill
-
-// The others look the same, whoever casts them.
-constexpr bool HasEffectForCards(SkillType skill)
-{
-    return skill != SkillType::Decoy && skill != SkillType::Morale && skill != SkillType::Buff &&
-           skill != SkillType::Recover;
-}
 
 int DecoyPlayerId(BattleBuffType type)
 {
@@ -83,11 +73,9 @@ void BattleBuffRuntimeManager::ApplyOption(const BattleBuffOption& option)
     const int skillId = GetLinkedSkillId(option.BuffType);
     if (skillId <= 0)
         return;
-    const auto skill = static_cast<SkillType>(skillId - 1);
+    const SkillType skill = SkillOf(skillId);
     if (skill == SkillType::Decoy)
         PrepareDecoySpawns(option);
-    if (skill == SkillType::Buff)
-        s_PendingSpawnBuffValues.push_back(option.Value);
     ExecuteInstantSkill(skill, option.Value, option.Quality);
 }
 
@@ -111,60 +99,25 @@ void BattleBuffRuntimeManager::PrepareDecoySpawns(const BattleBuffOption& option
     s_PendingDecoySpawns.assign(static_cast<size_t>(std::max(1, option.Param1)), decoy);
 }
 
-// --- cast -----------------------------------------------------------------------------------------------------------
-
 void BattleBuffRuntimeManager::ExecuteInstantSkill(SkillType skill, float value, BattleBuffQuality quality)
 {
-    s_Casting = {skill, value, quality};
-    const struct Forget
-    {
-        ~Forget() { s_Casting.reset(); }
-    } forget;
-    OnSkillCast.Raise(static_cast<int>(skill));
-}
-
-bool BattleBuffRuntimeManager::TryGetCastingOverride(SkillType skill, float& value)
-{
-    const bool isCast = s_Casting && s_Casting->Skill == skill;
-    value = isCast ? s_Casting->Value : 0;
-    return isCast;
-}
-
-bool BattleBuffRuntimeManager::TryGetCastingEffectId(int skillEffect, int& effectId)
-{
-    if (!s_Casting || !HasEffectForCards(s_Casting->Skill) ||
-        skillEffect != BattleBuffValueResolver::ConvertToSkillEffect(static_cast<int>(s_Casting->Skill)))
-        return false;
-    effectId = BuffSkillEffect + static_cast<int>(s_Casting->Skill);
-    return true;
-}
-
-bool BattleBuffRuntimeManager::TryGetCastingBuffSoundId(SkillType skill, int& soundId)
-{
-    if (!s_Casting || s_Casting->Skill != skill)
-        return false;
-    soundId = BuffSkillSound + static_cast<int>(skill);
-    return true;
-}
-
-bool BattleBuffRuntimeManager::TryGetCastingBuffQuality(BattleBuffQuality& quality)
-{
-    quality = s_Casting ? s_Casting->Quality : BattleBuffQuality::Green;
-    return s_Casting.has_value();
-}
-
-void BattleBuffRuntimeManager::ClearCasts()
-{
-    s_Casting.reset();
-    s_PendingSpawnBuffValues.clear();
-    s_PendingDecoySpawns.clear();
+    OnSkillCast.Raise(SkillCast::ByCard(skill, value, quality));
 }
 
 // --- what waits for the next spawns ---------------------------------------------------------------------------------
 
-bool BattleBuffRuntimeManager::TryConsumePendingSpawnBuffValue(float& value)
+const engine::Subscription BattleBuffRuntimeManager::s_OfBuffs =
+    SkillCast::OnBattleSkillBuff.Subscribe([](const SkillCast& cast) { s_PendingSpawnBuffs.push_back(cast); });
+
+void BattleBuffRuntimeManager::ForgetSpawns()
 {
-    return TakeFirst(s_PendingSpawnBuffValues, value);
+    s_PendingSpawnBuffs.clear();
+    s_PendingDecoySpawns.clear();
+}
+
+bool BattleBuffRuntimeManager::TryConsumePendingSpawnBuff(SkillCast& cast)
+{
+    return TakeFirst(s_PendingSpawnBuffs, cast);
 }
 
 bool BattleBuffRuntimeManager::TryPeekNextDecoySpawnOverride(DecoySpawnOverride& decoy)

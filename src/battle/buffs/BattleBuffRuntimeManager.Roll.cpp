@@ -18,7 +18,6 @@ namespace
 {
 
 constexpr int MinimumLevelOfCards = 10;
-constexpr int DecoySkill = 3;
 
 constexpr const char* SettingNewbieFirstDone = "BattleBuff.NewbieFirstPopupDone";
 constexpr const char* SettingDailyFreePurpleDate = "BattleBuff.DailyFreePurpleDate";
@@ -87,7 +86,7 @@ float BattleBuffRuntimeManager::ResolveRuntimeBuffValue(const BattleBuffOption& 
     const bool isTrained = TryGetSkillCurrentEffectNum(skill, value, true);
     if (!isTrained)
         value = row.Value;
-    return skill == DecoySkill ? value : qualityMult * value;
+    return skill == RowOf(SkillType::Decoy) ? value : qualityMult * value;
 }
 
 // --- roll -----------------------------------------------------------------------------------------------------------

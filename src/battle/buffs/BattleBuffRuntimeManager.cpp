@@ -72,7 +72,7 @@ void BattleBuffRuntimeManager::BeginBattle()
     s_NextTriggerIndex = 0;
     s_FormSerialId = 0;
     ForgetOffer();
-    ClearCasts();
+    ForgetSpawns();
 }
 
 void BattleBuffRuntimeManager::EndBattle()
@@ -80,7 +80,7 @@ void BattleBuffRuntimeManager::EndBattle()
     s_BattleRunning = false;
     s_NextTriggerIndex = 0;
     ForgetOffer();
-    ClearCasts();
+    ForgetSpawns();
     CloseBattleBuffFormIfOpen();
 }
 
@@ -232,7 +232,7 @@ void BattleBuffRuntimeManager::DebugResetBattleState()
     s_FreeRefreshCount = s_AdRefreshCount = s_AdClaimAllCount = 0;
     s_NextTriggerIndex = 0;
     ForgetOffer();
-    ClearCasts();
+    ForgetSpawns();
 }
 
 std::string BattleBuffRuntimeManager::GetDebugSummary()

@@ -2,14 +2,13 @@
 
 #include "battle/buffs/BattleBuffOption.h"
 #include "battle/buffs/BuffDice.h"
+#include "battle/buffs/SkillCast.h"
 #include "engine/base/Event.h"
 #include "engine/scene/Routine.h"
-#include "skills/SkillType.h"
 
 #include <array>
 #include <deque>
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -26,7 +25,7 @@ public:
     static inline bool IsBattleBuffFeatureEnabled = true;
     static inline engine::Event<const Options&> OnBuffOptionsReady; // the offer is new
     static inline engine::Event<const Options&> OnCardsPlayed;      // they begin now
-    static inline engine::Event<int> OnSkillCast;                   // a SkillType: a card casts it
+    static inline engine::Event<const SkillCast&> OnSkillCast;      // by a card
 
     // --- battle -----------------------------------------------------------------------------------------------------
 
@@ -59,19 +58,13 @@ public:
 
     // --- cast -------------------------------------------------------------------------------------------------------
 
-    // A card casts a skill with its own strength, effect, sound and quality. They hold for the call of the skill only:
-    // whatever the skill does later must have read them before its first wait.
     static void ExecuteInstantSkill(SkillType skill, float value, BattleBuffQuality quality);
-    static bool TryGetCastingOverride(SkillType skill, float& value);
-    static bool TryGetCastingEffectId(int skillEffect, int& effectId);
-    static bool TryGetCastingBuffSoundId(SkillType skill, int& soundId);
-    static bool TryGetCastingBuffQuality(BattleBuffQuality& quality);
 
     // The number of a skill at the player's level. Cards count him as level 10 at least, whether or not he owns it.
     static bool TryGetSkillCurrentEffectNum(int skillId, float& effectNum, bool useBuffMinimumLevel);
 
-    // Strength for the next soldier, from a card of growth.
-    static bool TryConsumePendingSpawnBuffValue(float& value);
+    // A cast of the skill Buff strengthens the next soldier that appears.
+    static bool TryConsumePendingSpawnBuff(SkillCast& cast);
 
     // Other units in place of the next decoys.
     struct DecoySpawnOverride
@@ -129,7 +122,7 @@ private:
     static void MarkFreeRefreshGuideDone();
     static void Offer(Options options);
     static void ForgetOffer();
-    static void ClearCasts();
+    static void ForgetSpawns();
     static void OpenForm();
     static void CloseBattleBuffFormIfOpen();
 
@@ -159,14 +152,8 @@ private:
     static inline size_t s_NextTriggerIndex = 0;
     static inline int s_FreeRefreshCount = 0, s_AdRefreshCount = 0, s_AdClaimAllCount = 0;
 
-    struct CastingOverride
-    {
-        SkillType Skill{};
-        float Value = 0;
-        BattleBuffQuality Quality = BattleBuffQuality::Green;
-    };
-    static inline std::optional<CastingOverride> s_Casting;
-    static inline std::deque<float> s_PendingSpawnBuffValues;
+    static const engine::Subscription s_OfBuffs;
+    static inline std::deque<SkillCast> s_PendingSpawnBuffs;
     static inline std::deque<DecoySpawnOverride> s_PendingDecoySpawns;
 };
 

@@ -49,9 +49,9 @@ constexpr int GetLinkedSkillId(BattleBuffType type)
     if (type == BattleBuffType::None)
         return -1;
     if (IsDecoyBuffType(type))
-        return static_cast<int>(SkillType::Decoy) + 1;
+        return RowOf(SkillType::Decoy);
     const auto sameName = engine::EnumNames::Find<SkillType>(engine::EnumNames::Of(type));
-    return sameName ? static_cast<int>(*sameName) + 1 : 0;
+    return sameName ? RowOf(*sameName) : 0;
 }
 
 enum class BattleBuffQuality

@@ -17,8 +17,6 @@ REGISTER_COMPONENT(BattleSkill);
 namespace
 {
 
-constexpr int FirstButton = 90000; // entity of a skill's button, plus its number
-constexpr int NecromancySkillInfoId = 9, ChaosSkillInfoId = 11;
 constexpr float CountRefreshInterval = 0.25f;
 
 constexpr int Glow = 90200; // the same as round a hero's button
@@ -29,15 +27,15 @@ constexpr size_t Crowd = 10;
 
 bool BattleSkill::UsesCountBadge() const
 {
-    return m_SkillInfoId == NecromancySkillInfoId || m_SkillInfoId == ChaosSkillInfoId;
+    return m_Skill == SkillType::Necromancy || m_Skill == SkillType::Chaos;
 }
 
-int BattleSkill::GetBadgeCount(int skillInfoId)
+int BattleSkill::GetBadgeCount() const
 {
-    switch (skillInfoId) {
-    case NecromancySkillInfoId:
+    switch (m_Skill) {
+    case SkillType::Necromancy:
         return NecromancyBattleSkill::GetRevivableCount();
-    case ChaosSkillInfoId:
+    case SkillType::Chaos:
         return NewSkillsBattleSkill::GetChaosControllableCount();
     default:
         return 0;
@@ -52,7 +50,7 @@ void BattleSkill::OnShow(const framework::UserData& userData)
         Log::Error("Entity data is invalid.");
         return;
     }
-    m_SkillInfoId = data->TypeId - FirstButton;
+    m_Skill = SkillType{data->TypeId - ButtonOf(SkillType{})};
     m_SkillConsumed = false;
     m_CountRefreshTimer = 0;
     if (!m_SkillBtn) {
@@ -63,7 +61,7 @@ void BattleSkill::OnShow(const framework::UserData& userData)
         if (const engine::SceneObject* count = Object().Find("Count"))
             m_CountText = count->Get<engine::Text>();
         if (UsesCountBadge() && !m_CountText)
-            Log::Warning("[BattleSkill] skillId={0} 缺少 Count(TextMeshProUGUI) 节点。", m_SkillInfoId);
+            Log::Warning("[BattleSkill] skillId={0} 缺少 Count(TextMeshProUGUI) 节点。", RowOf(m_Skill));
     }
     RefreshSkillButtonInteractable();
 }
@@ -100,7 +98,7 @@ void BattleSkill::RefreshSkillButtonInteractable()
     m_Used->SetActive(!isLeft);
     if (!UsesCountBadge())
         return m_SkillBtn->SetInteractable(isLeft);
-    const int count = GetBadgeCount(m_SkillInfoId);
+    const int count = GetBadgeCount();
     const bool usable = isLeft && count > 0;
     m_SkillBtn->SetInteractable(usable);
     if (m_CountText && usable)
@@ -120,7 +118,7 @@ void BattleSkill::SkillBtnClick()
 {
     m_SkillConsumed = true;
     RefreshSkillButtonInteractable();
-    UseBattleSkill(m_SkillInfoId - 1);
+    UseBattleSkill(SkillCast::ByPlayer(m_Skill));
     Deeds::Tell(Deed::SkillUsed);
     RefreshSkillButtonInteractable();
     RefreshGlow();

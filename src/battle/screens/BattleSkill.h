@@ -4,6 +4,7 @@
 #include "battle/units/AttachedEffect.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
+#include "skills/SkillType.h"
 
 namespace Corvane
 {
@@ -21,7 +22,7 @@ public:
 
 private:
     bool UsesCountBadge() const;
-    static int GetBadgeCount(int skillInfoId);
+    int GetBadgeCount() const;
 
     void RefreshSkillButtonInteractable();
     void RefreshGlow();
@@ -32,7 +33,7 @@ private:
     engine::Ref<engine::Text> m_CountText;
     engine::Ref<engine::SceneObject> m_CountBg, m_Used;
 
-    int m_SkillInfoId = 0;
+    SkillType m_Skill{};
     AttachedEffect m_Glow;
     float m_CountRefreshTimer = 0;
     bool m_SkillConsumed = false;

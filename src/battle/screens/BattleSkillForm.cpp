@@ -45,7 +45,7 @@ void BattleSkillForm::InitSkillIcon()
         }
         if (!m_skills[slot]->IsActive())
             continue;
-        const auto data = std::make_shared<BattleSkillData>(Entity::GenerateSerialId(), 90000 + skill.Id);
+        const auto data = std::make_shared<BattleSkillData>(Entity::GenerateSerialId(), ButtonOf(SkillOf(skill.Id)));
         data->ParentTransform = m_skills[slot];
         EntityExtension::ShowBattleSkill(data);
     }

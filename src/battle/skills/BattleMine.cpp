@@ -17,7 +17,7 @@ REGISTER_COMPONENT(BattleMine);
 namespace
 {
 
-constexpr int BuffMine = 93111; // laid by a buff choice
+constexpr int BuffMine = CardEffectOf(SkillType::Mine);
 constexpr int BlastSound = 90149, BuffBlastSound = 90199;
 
 constexpr float TriggerRadius = 0.65f, BlastRadius = 3;

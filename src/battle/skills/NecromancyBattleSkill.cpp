@@ -1,12 +1,11 @@
 #include "battle/skills/NecromancyBattleSkill.h"
 
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/UnitHealth.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
-#include "skills/SkillType.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -21,7 +20,6 @@ namespace
 {
 
 constexpr int NecromancyZombiePlayerTableId = 100099, NecromancyBuffZombiePlayerTableId = 100097;
-constexpr int NecromancySkill = 90108; // by the effect that it is known by
 constexpr double ZombieHpRatio = 0.45;
 constexpr float AsideX = 1.2f, AsideY = 0.6f; // who fell together does not rise as one
 
@@ -34,10 +32,9 @@ const auto s_Fallen = UnitHealth::OnFallen.Subscribe([](Vec3 place) {
         s_RecentDeathAnchors.pop_back();
 });
 
-int ZombieCount()
+int ZombieCount(const SkillCast& cast)
 {
-    const float value = BattleBuffValueResolver::GetSkillValue(NecromancySkill);
-    return std::isfinite(value) ? static_cast<int>(std::nearbyint(value)) : 0;
+    return std::isfinite(cast.strength) ? static_cast<int>(std::nearbyint(cast.strength)) : 0;
 }
 
 } // namespace
@@ -49,19 +46,19 @@ void NecromancyBattleSkill::ResetBattle()
 
 int NecromancyBattleSkill::GetRevivableCount()
 {
-    return std::clamp(ZombieCount(), 0, static_cast<int>(s_RecentDeathAnchors.size()));
+    return std::min(ZombieCount(SkillCast::ByPlayer(SkillType::Necromancy)),
+                    static_cast<int>(s_RecentDeathAnchors.size()));
 }
 
-void NecromancyBattleSkill::Cast()
+void NecromancyBattleSkill::Cast(const SkillCast& cast)
 {
-    const int count = ZombieCount();
+    const int count = ZombieCount(cast);
     if (count <= 0) {
         Log::Warning("[Necromancy] effect value <= 0");
         return;
     }
     CurrencyManager& store = CurrencyManager::Instance();
-    const bool isBuff = BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(SkillType::Necromancy));
-    const int rowId = isBuff ? NecromancyBuffZombiePlayerTableId : NecromancyZombiePlayerTableId;
+    const int rowId = cast.IsByCard() ? NecromancyBuffZombiePlayerTableId : NecromancyZombiePlayerTableId;
     const DRPlayer* row = store.GetPlayer(rowId);
     if (!row) {
         Log::Warning("[Necromancy] missing DRPlayer row id={0} (Player.txt 僵尸行)", rowId);

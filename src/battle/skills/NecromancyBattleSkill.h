@@ -3,11 +3,13 @@
 namespace Corvane
 {
 
+struct SkillCast;
+
 // Raises zombies for the player where somebody has fallen last, friend or foe.
 class NecromancyBattleSkill
 {
 public:
-    static void Cast();
+    static void Cast(const SkillCast& cast);
     static int GetRevivableCount(); // how many a cast would raise now
 
     static void ResetBattle(); // nobody has fallen yet

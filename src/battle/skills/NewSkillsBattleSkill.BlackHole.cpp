@@ -7,6 +7,7 @@
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -125,7 +126,7 @@ void BlackHole::Place(float elapsed) const
 void BlackHole::Hurt(double multiplier, int segment) const
 {
     DamageData hit{.AttackerName = "BlackHole_" + std::to_string(segment),
-                   .BaseDamage = NewSkillsBattleSkill::GetSkillAttack() * multiplier};
+                   .BaseDamage = SkillCast::GetSkillAttack() * multiplier};
     for (const Victim& victim : m_Victims)
         if (const Enemy* enemy = victim.Standing()) {
             hit.PositionZ = enemy->Object().Position().z;
@@ -152,20 +153,18 @@ Routine Open(int effect, Vec3 centre, float reach, float multiplier)
 
 } // namespace
 
-void NewSkillsBattleSkill::CastBlackHole()
+void NewSkillsBattleSkill::CastBlackHole(const SkillCast& cast)
 {
-    const float multiplier = GetStrength(SkillType::BlackHole);
-    if (multiplier == 0)
+    if (cast.strength == 0)
         return;
-    const bool isCastByBuff = IsCastByBuff(SkillType::BlackHole);
-    const Vec3 centre = GetBattlefieldCenter() + Vec3(isCastByBuff ? BuffEffectOffsetX : 0, 0);
-    const auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), GetEffectId(SkillType::BlackHole));
+    const Vec3 centre = GetBattlefieldCenter() + Vec3(cast.IsByCard() ? BuffEffectOffsetX : 0, 0);
+    const auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), cast.effect);
     effect->Position = centre + Vec3(0, EffectYOffset);
     effect->KeepTime = EffectKeepTime;
     EntityExtension::ShowEffect(effect);
-    const float reach = isCastByBuff ? std::numeric_limits<float>::max() : AffectRadius;
-    GetRunner().StartRoutine(Open(effect->Id, centre, reach, multiplier));
-    PlaySkillSound(SkillType::BlackHole);
+    const float reach = cast.IsByCard() ? std::numeric_limits<float>::max() : AffectRadius;
+    GetRunner().StartRoutine(Open(effect->Id, centre, reach, cast.strength));
+    SoundExtension::PlaySound(cast.sound);
 }
 
 void NewSkillsBattleSkill::ReleaseAllFromBlackHoles()

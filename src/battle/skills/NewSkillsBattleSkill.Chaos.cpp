@@ -3,6 +3,7 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/units/Enemy.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Log.h"
 
 #include <algorithm>
@@ -18,16 +19,15 @@ constexpr size_t MaxTargets = 4;
 
 } // namespace
 
-void NewSkillsBattleSkill::CastChaos()
+void NewSkillsBattleSkill::CastChaos(const SkillCast& cast)
 {
-    const float seconds = GetStrength(SkillType::Chaos);
-    if (seconds == 0)
+    if (cast.strength == 0)
         return;
     const std::vector<Enemy*> enemies = CollectChaosCandidates();
     for (Enemy* enemy : enemies)
-        enemy->Charm(GetEffectId(SkillType::Chaos), seconds);
-    PlaySkillSound(SkillType::Chaos);
-    Log::Info("[Chaos] charmed={0} duration={1}s", enemies.size(), seconds);
+        enemy->Charm(cast.effect, cast.strength);
+    SoundExtension::PlaySound(cast.sound);
+    Log::Info("[Chaos] charmed={0} duration={1}s", enemies.size(), cast.strength);
 }
 
 std::vector<Enemy*> NewSkillsBattleSkill::CollectChaosCandidates()

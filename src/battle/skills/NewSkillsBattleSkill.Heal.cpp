@@ -4,6 +4,7 @@
 
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "core/SoundExtension.h"
 #include "state/BattleState.h"
 
 using namespace engine;
@@ -28,13 +29,12 @@ Routine HealSoldiers(int times, int effectId)
 } // namespace
 
 // At once and after each second that is not the last: 3.5 seconds heal four times.
-void NewSkillsBattleSkill::CastHeal()
+void NewSkillsBattleSkill::CastHeal(const SkillCast& cast)
 {
-    const float seconds = GetStrength(SkillType::Heal);
-    if (seconds == 0)
+    if (cast.strength == 0)
         return;
-    Restart(s_healCoroutine, HealSoldiers(static_cast<int>(std::ceil(seconds)), GetEffectId(SkillType::Heal)));
-    PlaySkillSound(SkillType::Heal);
+    Restart(s_healCoroutine, HealSoldiers(static_cast<int>(std::ceil(cast.strength)), cast.effect));
+    SoundExtension::PlaySound(cast.sound);
 }
 
 } // namespace Corvane

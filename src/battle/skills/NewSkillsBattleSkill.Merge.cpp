@@ -2,7 +2,6 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
@@ -71,7 +70,7 @@ void SendBall(int effectId, Vec3 from, int superSoldierId)
 
 // They leave one after the other. Whoever falls before his turn has lent his strength all the same.
 Routine AbsorbSoldiers(std::vector<AbsorbSource> sources, std::shared_ptr<const GFPlayerData> superSoldier,
-                       int ballEffectId, int soundId)
+                       SkillCast cast)
 {
     for (int frame = 0; frame < LongestEntrance && !GameEntry::Entity->HasEntity(superSoldier->Id); ++frame)
         co_await NextFrame();
@@ -81,8 +80,8 @@ Routine AbsorbSoldiers(std::vector<AbsorbSource> sources, std::shared_ptr<const 
             break;
         if (!GameEntry::Entity->HasEntity(source.id))
             continue;
-        SendBall(ballEffectId, source.place, superSoldier->Id);
-        SoundExtension::PlaySound(soundId);
+        SendBall(cast.effect, source.place, superSoldier->Id);
+        SoundExtension::PlaySound(cast.sound);
         GameEntry::Entity->HideEntity(source.id);
         ++absorbed;
         co_await Seconds(BallStaggerSeconds);
@@ -93,12 +92,11 @@ Routine AbsorbSoldiers(std::vector<AbsorbSource> sources, std::shared_ptr<const 
 
 } // namespace
 
-void NewSkillsBattleSkill::CastMerge()
+void NewSkillsBattleSkill::CastMerge(const SkillCast& cast)
 {
-    const float multiplier = GetStrength(SkillType::Merge);
-    if (multiplier == 0)
+    if (cast.strength == 0)
         return;
-    PlaySkillSound(SkillType::Merge);
+    SoundExtension::PlaySound(cast.sound);
 
     double attack = 0, health = 0;
     std::vector<AbsorbSource> sources;
@@ -110,19 +108,19 @@ void NewSkillsBattleSkill::CastMerge()
     if (sources.empty())
         return;
 
-    const int rowId = IsCastByBuff(SkillType::Merge) ? BuffSuperSoldierRow : SuperSoldierRow;
+    const int rowId = cast.IsByCard() ? BuffSuperSoldierRow : SuperSoldierRow;
     const auto* row = GameEntry::DataTable->GetDataRow<DRPlayer>(rowId);
     if (!row) {
         Log::Warning("[Merge] missing DRPlayer row id={0}", rowId);
         return;
     }
-    auto superSoldier = std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row,
-                                                       attack * multiplier, health * multiplier, row->MeatRequirement);
+    auto superSoldier =
+        std::make_shared<GFPlayerData>(Entity::GenerateSerialId(), row->AssetName, *row, attack * cast.strength,
+                                       health * cast.strength, row->MeatRequirement);
     superSoldier->Position = GetSuperSoldierSpawnPosition();
     superSoldier->UseExactCombatStats = superSoldier->IsSkillSummonedUnit = true;
     EntityExtension::ShowGFPlayer(superSoldier);
-    Restart(s_mergeCoroutine, AbsorbSoldiers(std::move(sources), superSoldier, GetEffectId(SkillType::Merge),
-                                             BattleBuffValueResolver::GetSoundId(static_cast<int>(SkillType::Merge))));
+    Restart(s_mergeCoroutine, AbsorbSoldiers(std::move(sources), superSoldier, cast));
 }
 
 // Leaves quickly and lands slowly, over an arc that is highest in the middle.

@@ -3,9 +3,9 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/buffs/BattleBuffQualityPower.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/skills/BattleMine.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "state/BattleState.h"
@@ -31,15 +31,7 @@ struct MineRainSpawn
     float SpawnAt; // seconds after the first could fall
 };
 
-int ResolveMineSpawnCount()
-{
-    BattleBuffQuality quality;
-    if (!BattleBuffValueResolver::TryGetCastingBuffQuality(quality))
-        return BaseSkillMineCount;
-    return BattleBuffQualityPower::GetMineCount(quality);
-}
-
-Routine Rain(int typeId, float multiplier, std::vector<Vec3> positions)
+Routine Rain(SkillCast cast, std::vector<Vec3> positions)
 {
     std::vector<MineRainSpawn> schedule;
     for (const Vec3 position : positions)
@@ -52,24 +44,24 @@ Routine Rain(int typeId, float multiplier, std::vector<Vec3> positions)
         previous = spawnAt;
         if (BattleState::IsBattleEnd())
             co_return;
-        auto mine = std::make_shared<BattleMineData>(Entity::GenerateSerialId(), typeId);
+        auto mine = std::make_shared<BattleMineData>(Entity::GenerateSerialId(), cast.effect);
         mine->Position = position;
-        mine->DamageMultiplier = multiplier;
+        mine->DamageMultiplier = cast.strength;
         EntityExtension::ShowBattleMine(std::move(mine));
     }
-    Log::Info("[Mine] rain spawned={0} window={1}s mult={2}", positions.size(), MineSpawnRainWindowSeconds, multiplier);
+    Log::Info("[Mine] rain spawned={0} window={1}s mult={2}", positions.size(), MineSpawnRainWindowSeconds,
+              cast.strength);
 }
 
 } // namespace
 
-void NewSkillsBattleSkill::CastMine()
+void NewSkillsBattleSkill::CastMine(const SkillCast& cast)
 {
-    const float multiplier = GetStrength(SkillType::Mine);
-    if (multiplier == 0)
+    if (cast.strength == 0)
         return;
-    PlaySkillSound(SkillType::Mine);
-    Restart(s_mineSpawnCoroutine,
-            Rain(GetEffectId(SkillType::Mine), multiplier, ComputeMinePositions(ResolveMineSpawnCount())));
+    SoundExtension::PlaySound(cast.sound);
+    const int count = cast.quality ? BattleBuffQualityPower::GetMineCount(*cast.quality) : BaseSkillMineCount;
+    Restart(s_mineSpawnCoroutine, Rain(cast, ComputeMinePositions(count)));
 }
 
 std::vector<Vec3> NewSkillsBattleSkill::ComputeMinePositions(int count)

@@ -3,6 +3,7 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/entities/EntityExtension.h"
+#include "core/SoundExtension.h"
 #include "state/BattleState.h"
 
 using namespace engine;
@@ -26,24 +27,23 @@ Routine Strike(Vec3 centre, float radius, float multiplier)
 } // namespace
 
 // A second one before the first has struck takes its place.
-void NewSkillsBattleSkill::CastMissile()
+void NewSkillsBattleSkill::CastMissile(const SkillCast& cast)
 {
-    const float multiplier = GetStrength(SkillType::Missile);
-    if (multiplier == 0)
+    if (cast.strength == 0)
         return;
-    const float radius = IsCastByBuff(SkillType::Missile) ? BuffMissileDamageRadius : MissileDamageRadius;
+    const float radius = cast.IsByCard() ? BuffMissileDamageRadius : MissileDamageRadius;
     const Vec3 centre = GetBattlefieldCenter();
 
     // It is drawn for the usual reach.
     const float size = radius / MissileDamageRadius;
-    auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), GetEffectId(SkillType::Missile));
+    auto effect = std::make_shared<EffectData>(Entity::GenerateSerialId(), cast.effect);
     effect->Position = centre;
     effect->Scale = {size, size, 1};
     effect->KeepTime = MissileEffectKeepTime;
     EntityExtension::ShowEffect(std::move(effect));
 
-    PlaySkillSound(SkillType::Missile);
-    Restart(s_missileCoroutine, Strike(centre, radius, multiplier));
+    SoundExtension::PlaySound(cast.sound);
+    Restart(s_missileCoroutine, Strike(centre, radius, cast.strength));
 }
 
 } // namespace Corvane

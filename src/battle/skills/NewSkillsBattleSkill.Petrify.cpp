@@ -4,30 +4,30 @@
 
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Log.h"
 
 namespace Corvane
 {
 
 // They stay so until they fall, leave or merge, or until the battle is over.
-void NewSkillsBattleSkill::CastPetrify()
+void NewSkillsBattleSkill::CastPetrify(const SkillCast& cast)
 {
-    const float multiplier = GetStrength(SkillType::Petrify);
-    if (multiplier == 0)
+    if (cast.strength == 0)
         return;
     int allies = 0;
     for (Player* soldier : CollectSoldiers()) {
         if (soldier->HasPetrifyState())
             continue;
-        soldier->playerHealth->ScaleMaxHealth(multiplier);
-        if (IsCastByBuff(SkillType::Petrify))
+        soldier->playerHealth->ScaleMaxHealth(cast.strength);
+        if (cast.IsByCard())
             soldier->EnterPetrifyBuffState();
         else
-            soldier->EnterPetrifyState(GetEffectId(SkillType::Petrify));
+            soldier->EnterPetrifyState(cast.effect);
         ++allies;
     }
-    PlaySkillSound(SkillType::Petrify);
-    engine::Log::Info("[Petrify] allies={0} hpMult={1}", allies, multiplier);
+    SoundExtension::PlaySound(cast.sound);
+    engine::Log::Info("[Petrify] allies={0} hpMult={1}", allies, cast.strength);
 }
 
 void NewSkillsBattleSkill::ReleaseAllPetrify()

@@ -4,6 +4,7 @@
 
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "state/BattleState.h"
@@ -33,16 +34,15 @@ Routine Reflect(float seconds)
 } // namespace
 
 // Whoever comes after the cast is not among them.
-void NewSkillsBattleSkill::CastReflect()
+void NewSkillsBattleSkill::CastReflect(const SkillCast& cast)
 {
-    const float seconds = GetStrength(SkillType::Reflect);
-    if (seconds == 0)
+    if (cast.strength == 0)
         return;
     for (const Player* soldier : CollectSoldiers())
-        soldier->playerHealth->ShowBattleReflectEffect(GetEffectId(SkillType::Reflect), seconds + EffectAfterglow);
-    Restart(s_reflectCoroutine, Reflect(seconds));
-    PlaySkillSound(SkillType::Reflect);
-    Log::Info("[Reflect] duration={0}s", seconds);
+        soldier->playerHealth->ShowBattleReflectEffect(cast.effect, cast.strength + EffectAfterglow);
+    Restart(s_reflectCoroutine, Reflect(cast.strength));
+    SoundExtension::PlaySound(cast.sound);
+    Log::Info("[Reflect] duration={0}s", cast.strength);
 }
 
 void NewSkillsBattleSkill::ReleaseAllReflect()

@@ -2,7 +2,6 @@
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
 #include "battle/units/AttachedEffect.h"
@@ -26,48 +25,46 @@ constexpr float BuffShockwaveHitRadius = 2;
 
 using Soldiers = std::vector<framework::EntityRef<PlayerHealth>>;
 
-void ApplyBuffShockwaveSegment(const Soldiers& soldiers, int effectId, double damageRatio, int segment)
+void ApplyBuffShockwaveSegment(const Soldiers& soldiers, const SkillCast& cast, int segment)
 {
     for (const auto& reference : soldiers) {
         PlayerHealth* soldier = reference.Get();
         if (!soldier || soldier->isDead || !soldier->IsActiveAndEnabled())
             continue;
         SceneObject& object = soldier->Object();
-        AttachedEffect().Show(object, effectId, EffectData::UsualTime);
+        AttachedEffect().Show(object, cast.effect, EffectData::UsualTime);
         const DamageData hit{.AttackerName = "BuffShockwave_" + std::to_string(segment),
-                             .BaseDamage = soldier->atk * damageRatio,
+                             .BaseDamage = soldier->atk * (cast.strength / 100),
                              .PositionZ = object.Position().z};
         ForEachVictim(object.Position().XY(), BuffShockwaveHitRadius, BattleTargetLayers::PlayerSideEnemyMask,
                       [&](IDamageable& victim) { victim.TakeDamage(hit); });
     }
 }
 
-Routine Pulse(Soldiers soldiers, int effectId, double damageRatio, int soundId)
+Routine Pulse(Soldiers soldiers, SkillCast cast)
 {
     for (int segment = 1; segment <= BuffShockwaveHitCount; ++segment) {
         if (segment > 1)
             co_await Seconds(BuffShockwaveInterval);
         if (BattleState::IsBattleEnd())
             co_return;
-        SoundExtension::PlaySound(soundId);
-        ApplyBuffShockwaveSegment(soldiers, effectId, damageRatio, segment);
+        SoundExtension::PlaySound(cast.sound);
+        ApplyBuffShockwaveSegment(soldiers, cast, segment);
     }
     Log::Info("[BuffShockwave] soldiers={0} segments={1} ratio={2}", soldiers.size(), BuffShockwaveHitCount,
-              damageRatio);
+              cast.strength / 100);
 }
 
 } // namespace
 
 // Whoever comes later does not join in.
-void NewSkillsBattleSkill::CastBuffShockwave()
+void NewSkillsBattleSkill::CastBuffShockwave(const SkillCast& cast)
 {
     Soldiers soldiers;
     for (const Player* soldier : CollectSoldiers())
         soldiers.emplace_back(soldier->playerHealth.Get(), soldier->gfPlayer->Id());
     if (!soldiers.empty())
-        GetRunner().StartRoutine(Pulse(std::move(soldiers), GetEffectId(SkillType::Shockwave),
-                                       GetStrength(SkillType::Shockwave) / 100,
-                                       BattleBuffValueResolver::GetSoundId(static_cast<int>(SkillType::Shockwave))));
+        GetRunner().StartRoutine(Pulse(std::move(soldiers), cast));
 }
 
 } // namespace Corvane

@@ -7,6 +7,7 @@
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
+#include "core/SoundExtension.h"
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 
@@ -43,7 +44,7 @@ void SpawnBattleSplitClone(const SplitPendingUnit& unit, Vec3 offset, bool isBuf
 }
 
 // Whoever has fallen meanwhile leaves no clones.
-Routine SplitSoldiers(std::vector<SplitPendingUnit> pending, float ratio, bool isBuffSplit)
+Routine SplitSoldiers(std::vector<SplitPendingUnit> pending, SkillCast cast)
 {
     co_await Seconds(EffectDelayBeforeSpawn);
     int units = 0;
@@ -52,20 +53,19 @@ Routine SplitSoldiers(std::vector<SplitPendingUnit> pending, float ratio, bool i
             continue;
         GameEntry::Entity->HideEntity(unit.id);
         for (const Vec3 offset : CloneOffsets)
-            SpawnBattleSplitClone(unit, offset, isBuffSplit);
+            SpawnBattleSplitClone(unit, offset, cast.IsByCard());
         if (++units % UnitsPerFrame == 0)
             co_await NextFrame();
     }
-    Log::Info("[Split] units={0} statRatio={1} buffSplit={2} scale={3} clonesPerUnit={4}", units, ratio, isBuffSplit,
-              isBuffSplit ? 1 : VisualScale, std::size(CloneOffsets));
+    Log::Info("[Split] units={0} statRatio={1} buffSplit={2} scale={3} clonesPerUnit={4}", units, cast.strength,
+              cast.IsByCard(), cast.IsByCard() ? 1 : VisualScale, std::size(CloneOffsets));
 }
 
 } // namespace
 
-void NewSkillsBattleSkill::CastSplit()
+void NewSkillsBattleSkill::CastSplit(const SkillCast& cast)
 {
-    const float ratio = GetStrength(SkillType::Split);
-    if (ratio == 0)
+    if (cast.strength == 0)
         return;
     std::vector<SplitPendingUnit> pending;
     for (const Player* soldier : CollectSoldiers()) {
@@ -74,14 +74,14 @@ void NewSkillsBattleSkill::CastSplit()
             continue;
         const PlayerHealth& health = *soldier->playerHealth;
         const Vec3 place = soldier->Object().Position();
-        pending.push_back(
-            {soldier->gfPlayer->Id(), data->DrPlayer, place, health.atk * ratio, health.currentHealth * ratio});
-        EntityExtension::ShowEffect(GetEffectId(SkillType::Split), place);
+        pending.push_back({soldier->gfPlayer->Id(), data->DrPlayer, place, health.atk * cast.strength,
+                           health.currentHealth * cast.strength});
+        EntityExtension::ShowEffect(cast.effect, place);
     }
     if (pending.empty())
         return;
-    PlaySkillSound(SkillType::Split);
-    Restart(s_splitCoroutine, SplitSoldiers(std::move(pending), ratio, IsCastByBuff(SkillType::Split)));
+    SoundExtension::PlaySound(cast.sound);
+    Restart(s_splitCoroutine, SplitSoldiers(std::move(pending), cast));
 }
 
 } // namespace Corvane

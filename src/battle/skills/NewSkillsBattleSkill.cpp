@@ -1,9 +1,8 @@
-// What all skills share: their strength and looks, their routines, places in the field, and damage.
+// What all skills share: their routines, places in the field, and damage.
 
 #include "battle/skills/NewSkillsBattleSkill.h"
 
 #include "battle/bases/BaseManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/Victims.h"
 #include "battle/units/Enemy.h"
@@ -11,10 +10,7 @@
 #include "battle/units/GFPlayer.h"
 #include "battle/units/Player.h"
 #include "battle/units/PlayerHealth.h"
-#include "collection/PlayerAttributeManager.h"
 #include "core/GameEntry.h"
-#include "core/SoundExtension.h"
-#include "state/CurrencyManager.h"
 
 #include <algorithm>
 
@@ -24,13 +20,6 @@ namespace Corvane
 {
 namespace
 {
-
-constexpr int FirstEffect = 90100; // of the skills; the others follow in their order
-
-int EffectOf(SkillType skill)
-{
-    return FirstEffect + static_cast<int>(skill);
-}
 
 template <class Unit>
 std::vector<Unit*> CollectUnits()
@@ -46,29 +35,9 @@ std::vector<Unit*> CollectUnits()
 
 // --- from cast to reset ---------------------------------------------------------------------------------------------
 
-float NewSkillsBattleSkill::GetStrength(SkillType skill)
-{
-    return std::max(BattleBuffValueResolver::GetSkillValue(EffectOf(skill)), 0.0f);
-}
-
-int NewSkillsBattleSkill::GetEffectId(SkillType skill)
-{
-    return BattleBuffValueResolver::GetEffectId(EffectOf(skill));
-}
-
-void NewSkillsBattleSkill::PlaySkillSound(SkillType skill)
-{
-    SoundExtension::PlaySound(BattleBuffValueResolver::GetSoundId(static_cast<int>(skill)));
-}
-
-bool NewSkillsBattleSkill::IsCastByBuff(SkillType skill)
-{
-    return BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(skill));
-}
-
 Component& NewSkillsBattleSkill::GetRunner()
 {
-    return CurrencyManager::Instance();
+    return *BaseManager::Instance();
 }
 
 void NewSkillsBattleSkill::Restart(RoutineHandle& running, Routine routine)
@@ -128,17 +97,11 @@ Vec3 NewSkillsBattleSkill::GetBattlefieldCenter()
 
 // --- damage ---------------------------------------------------------------------------------------------------------
 
-double NewSkillsBattleSkill::GetSkillAttack()
-{
-    return PlayerAttributeManager::GetRealValue(CardAttribute::damage,
-                                                CurrencyManager::Instance().GetSkillDamageByAtk());
-}
-
 void NewSkillsBattleSkill::DealCircleDamageToEnemies(Vec3 centre, float radius, double multiplier,
                                                      const std::string& attackerLabel)
 {
     const DamageData hit{
-        .AttackerName = attackerLabel, .BaseDamage = GetSkillAttack() * multiplier, .PositionZ = centre.z};
+        .AttackerName = attackerLabel, .BaseDamage = SkillCast::GetSkillAttack() * multiplier, .PositionZ = centre.z};
     ForEachVictim(centre.XY(), radius, BattleTargetLayers::PlayerSideEnemyMask,
                   [&](IDamageable& victim) { victim.TakeDamage(hit); });
 }

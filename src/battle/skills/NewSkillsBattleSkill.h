@@ -1,8 +1,8 @@
 #pragma once
 
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/EntityData.h"
 #include "engine/scene/Routine.h"
-#include "skills/SkillType.h"
 
 #include <string>
 #include <vector>
@@ -20,10 +20,7 @@ class Enemy;
 class Player;
 
 // The battle skills that are more than a word to every unit of a side. Each has a source file of its own. Whoever is
-// under a skill knows that himself.
-//
-// A buff choice casts them with a strength, an effect and a sound of its own, and these can only be asked for during
-// the cast: that is until it returns, the first stretch of a routine included.
+// under a skill knows that himself. At strength 0 none is cast.
 class NewSkillsBattleSkill
 {
 public:
@@ -33,9 +30,9 @@ public:
 
     // --- missile, mines and shockwave -------------------------------------------------------------------------------
 
-    static void CastMissile();
-    static void CastMine();
-    static void CastBuffShockwave(); // by a buff choice only; the soldiers know the usual one themselves
+    static void CastMissile(const SkillCast& cast);
+    static void CastMine(const SkillCast& cast);
+    static void CastBuffShockwave(const SkillCast& cast); // by a card only; the soldiers know the usual one themselves
 
     static std::vector<engine::Vec3> ComputeMinePositions(int count);
     static void RegisterActiveMine(BattleMine& mine);
@@ -43,23 +40,23 @@ public:
 
     // --- charm ------------------------------------------------------------------------------------------------------
 
-    static void CastChaos();
+    static void CastChaos(const SkillCast& cast);
     static std::vector<Enemy*> CollectChaosCandidates(); // whom a cast would charm now
     static int GetChaosControllableCount() { return static_cast<int>(CollectChaosCandidates().size()); }
 
     // --- split and merge --------------------------------------------------------------------------------------------
 
-    static void CastSplit();
-    static void CastMerge();
+    static void CastSplit(const SkillCast& cast);
+    static void CastMerge(const SkillCast& cast);
 
     static engine::Vec3 EvaluateMergeBallArcPosition(engine::Vec3 from, engine::Vec3 to, float progress);
 
     // --- heal, stone, reflection and black hole ---------------------------------------------------------------------
 
-    static void CastHeal();
-    static void CastPetrify();
-    static void CastReflect();
-    static void CastBlackHole();
+    static void CastHeal(const SkillCast& cast);
+    static void CastPetrify(const SkillCast& cast);
+    static void CastReflect(const SkillCast& cast);
+    static void CastBlackHole(const SkillCast& cast);
 
     // --- what they share --------------------------------------------------------------------------------------------
 
@@ -76,18 +73,10 @@ public:
     static engine::Vec3 GetEnemySidePosition();
     static engine::Vec3 GetBattlefieldCenter();
 
-    // What a skill of strength 1 takes, at this moment.
-    static double GetSkillAttack();
     static void DealCircleDamageToEnemies(engine::Vec3 centre, float radius, double multiplier,
                                           const std::string& attackerLabel);
 
 private:
-    // How strong, and how it looks and sounds. No skill is weaker than 0, and at 0 it is not cast.
-    static float GetStrength(SkillType skill);
-    static int GetEffectId(SkillType skill);
-    static void PlaySkillSound(SkillType skill);
-    static bool IsCastByBuff(SkillType skill);
-
     // In place of the one that still runs from the last cast.
     static void Restart(engine::RoutineHandle& running, engine::Routine routine);
 

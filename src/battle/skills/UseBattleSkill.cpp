@@ -1,7 +1,6 @@
 #include "battle/skills/UseBattleSkill.h"
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
 #include "battle/food/PlayerManager.h"
 #include "battle/skills/NecromancyBattleSkill.h"
 #include "battle/skills/NewSkillsBattleSkill.h"
@@ -10,7 +9,6 @@
 #include "core/reports/SysEventLogger.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
-#include "skills/SkillType.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -33,90 +31,88 @@ void SpawnDecoys()
         PlayerManager::Instance()->SpawnPlayerPrefab(*decoy, i % 3);
 }
 
-void PlaySoundOf(SkillType skill)
+void PlaySoundOf(const SkillCast& cast)
 {
-    const int type = static_cast<int>(skill), sound = BattleBuffValueResolver::GetSoundId(type);
-    Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", type, sound);
-    SoundExtension::PlaySound(sound);
+    Log::Info("[BattleBuffQA] UseBattleSkill skillType={0} soundId={1}", static_cast<int>(cast.skill), cast.sound);
+    SoundExtension::PlaySound(cast.sound);
 }
 
-void CastShockwave()
+void CastShockwave(const SkillCast& cast)
 {
     const int soldiers = GFPlayerManager::PlayerCount();
     Log::Info("GFPlayerManager.PlayerCount:{0}", soldiers);
     if (soldiers < 1)
         return;
-    if (BattleBuffValueResolver::IsBuffCastingSkill(static_cast<int>(SkillType::Shockwave)))
-        return NewSkillsBattleSkill::CastBuffShockwave();
-    CurrencyManager::OnBattleSkillShockwave.Raise();
-    PlaySoundOf(SkillType::Shockwave);
+    if (cast.IsByCard())
+        return NewSkillsBattleSkill::CastBuffShockwave(cast);
+    SkillCast::OnBattleSkillShockwave.Raise(cast);
+    PlaySoundOf(cast);
 }
 
 // Whatever returns at once plays its own sound.
-void Cast(SkillType skill)
+void Cast(const SkillCast& cast)
 {
     using enum SkillType;
     using Skills = NewSkillsBattleSkill;
-    switch (skill) {
+    switch (cast.skill) {
     case Freeze:
-        CurrencyManager::OnBattleSkillFreeze.Raise();
+        SkillCast::OnBattleSkillFreeze.Raise(cast);
         break;
     case Shockwave:
-        return CastShockwave();
+        return CastShockwave(cast);
     case Decoy:
         SpawnDecoys();
         break;
     case Morale:
-        CurrencyManager::OnBattleSkillMorale.Raise();
+        SkillCast::OnBattleSkillMorale.Raise(cast);
         break;
     case Buff:
-        ++CurrencyManager::Instance().buffs;
-        return CurrencyManager::OnBattleSkillBuff.Raise();
+        return SkillCast::OnBattleSkillBuff.Raise(cast);
     case Meteors:
-        CurrencyManager::OnBattleSkillMeteors.Raise();
+        SkillCast::OnBattleSkillMeteors.Raise(cast);
         break;
     case Push:
-        CurrencyManager::OnBattleSkillPush.Raise();
+        SkillCast::OnBattleSkillPush.Raise(cast);
         break;
     case Recover:
-        CurrencyManager::OnBattleSkillRecover.Raise();
+        SkillCast::OnBattleSkillRecover.Raise(cast);
         break;
     case Necromancy:
-        NecromancyBattleSkill::Cast();
+        NecromancyBattleSkill::Cast(cast);
         break;
     case Missile:
-        return Skills::CastMissile();
+        return Skills::CastMissile(cast);
     case Chaos:
-        return Skills::CastChaos();
+        return Skills::CastChaos(cast);
     case Mine:
-        return Skills::CastMine();
+        return Skills::CastMine(cast);
     case Split:
-        return Skills::CastSplit();
+        return Skills::CastSplit(cast);
     case Heal:
-        return Skills::CastHeal();
+        return Skills::CastHeal(cast);
     case Petrify:
-        return Skills::CastPetrify();
+        return Skills::CastPetrify(cast);
     case BlackHole:
-        return Skills::CastBlackHole();
+        return Skills::CastBlackHole(cast);
     case Reflect:
-        return Skills::CastReflect();
+        return Skills::CastReflect(cast);
     case Merge:
-        return Skills::CastMerge();
+        return Skills::CastMerge(cast);
     }
-    PlaySoundOf(skill);
+    PlaySoundOf(cast);
 }
 
 const auto s_OfCards = BattleBuffRuntimeManager::OnSkillCast.Subscribe(&UseBattleSkill);
 
 } // namespace
 
-void UseBattleSkill(int skillType)
+void UseBattleSkill(const SkillCast& cast)
 {
+    const int skillType = static_cast<int>(cast.skill);
     Log::Info("使用技能：{0}", skillType);
-    const auto skill = static_cast<SkillType>(skillType);
-    if (engine::EnumNames::Of(skill).empty())
+    if (engine::EnumNames::Of(cast.skill).empty())
         return;
-    Cast(skill);
+    Cast(cast);
     const CurrencyManager& store = CurrencyManager::Instance();
     SysEventLogger::LogEvent(
         SysLogEnum::FunctionNameFirst::Battle,

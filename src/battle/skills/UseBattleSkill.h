@@ -3,7 +3,9 @@
 namespace Corvane
 {
 
-// Casts a skill by its SkillType, whoever wants it: the player's button or a card.
-void UseBattleSkill(int skillType);
+struct SkillCast;
+
+// Whoever wants it: the player's button or a card.
+void UseBattleSkill(const SkillCast& cast);
 
 } // namespace Corvane

@@ -1,5 +1,6 @@
 #include "battle/units/Enemy.h"
 
+#include "battle/buffs/SkillCast.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/combat/FlyEffectData.h"
 #include "battle/units/EnemyAnimation.h"
@@ -36,8 +37,8 @@ void Enemy::Init(const GFEnemyData& data)
     if (m_drEnemyBoss)
         enemyHealth->SetIsBoss();
 
-    m_Events += CurrencyManager::OnBattleSkillFreeze.Subscribe(this, &Enemy::BattleSkillFreeze);
-    m_Events += CurrencyManager::OnBattleSkillPush.Subscribe(this, &Enemy::BattleSkillPush);
+    m_Events += SkillCast::OnBattleSkillFreeze.Subscribe(this, &Enemy::BattleSkillFreeze);
+    m_Events += SkillCast::OnBattleSkillPush.Subscribe(this, &Enemy::BattleSkillPush);
     Appear();
 }
 

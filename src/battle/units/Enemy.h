@@ -9,6 +9,7 @@ namespace Corvane
 class EnemyAnimation;
 class EnemyHealth;
 struct DREnemyBoss;
+struct SkillCast;
 
 // One of the enemy's fighters, and what skills do to him.
 class Enemy : public BaseCharacter
@@ -67,8 +68,8 @@ private:
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
 
     // --- status effects ---------------------------------------------------------------------------------------------
-    void BattleSkillFreeze();
-    void BattleSkillPush();
+    void BattleSkillFreeze(const SkillCast& cast);
+    void BattleSkillPush(const SkillCast& cast);
     engine::Routine BattleSkillFreezeIE(float seconds);
     engine::Routine PushTo(float x, float speed);
     engine::Routine Bleed(float wait, int hitTimes, DamageData hit);

@@ -1,7 +1,7 @@
 #include "battle/units/EnemyHealth.h"
 
 #include "battle/buffs/BattleBuffRuntimeManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/combat/CoinDrop.h"
 #include "battle/combat/Crowd.h"
 #include "battle/entities/EntityExtension.h"
@@ -34,9 +34,7 @@ enum Shown // effects, by their entity
 };
 constexpr int DeathSound = 20001;
 
-constexpr int ShockwaveSkill = 90101, PushSkill = 90106; // by the effects that they are known by
-constexpr int PushType = 6;                              // of the battle skills
-constexpr float BuffPushImpact = 0.3f;                   // after the effect of a chosen buff has appeared
+constexpr float BuffPushImpact = 0.3f; // after the effect of a chosen buff has appeared
 
 constexpr float FindChance = 0.06f; // of bottles, trophies and bells
 constexpr int FoodFound = 3;
@@ -63,7 +61,7 @@ void EnemyHealth::OnCreated()
 
 void EnemyHealth::OnEnabled()
 {
-    m_Events += CurrencyManager::OnBattleSkillPush.Subscribe(this, &EnemyHealth::BattleSkillPush);
+    m_Events += SkillCast::OnBattleSkillPush.Subscribe(this, &EnemyHealth::BattleSkillPush);
 }
 
 void EnemyHealth::OnDisabled()
@@ -105,24 +103,23 @@ void EnemyHealth::TakeSkillDamage(double damage)
     ApplySingleDamage(hit);
 }
 
-void EnemyHealth::BattleSkillShockwave()
+void EnemyHealth::BattleSkillShockwave(const SkillCast& cast)
 {
-    TakeSkillDamage(atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100);
-    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
+    TakeSkillDamage(atk * cast.strength / 100);
+    AttachedEffect().Show(Object(), cast.effect, EffectData::UsualTime);
 }
 
 // Enemy moves him; this is what it costs him.
-void EnemyHealth::BattleSkillPush()
+void EnemyHealth::BattleSkillPush(const SkillCast& cast)
 {
-    const double damage = BattleBuffValueResolver::GetBattleSkillDamage(PushSkill);
-    const int effectId = BattleBuffValueResolver::GetEffectId(PushSkill);
+    const double damage = SkillCast::GetSkillAttack() * cast.strength / 100;
     const Vec3 place = Object().Position();
-    if (BattleBuffValueResolver::IsBuffCastingSkill(PushType)) {
-        StartRoutine(BuffPushDamageAfterEffectCoroutine(effectId, damage));
+    if (cast.IsByCard()) {
+        StartRoutine(BuffPushDamageAfterEffectCoroutine(cast.effect, damage));
         return;
     }
     TakeSkillDamage(damage);
-    EntityExtension::ShowEffect(effectId, place);
+    EntityExtension::ShowEffect(cast.effect, place);
 }
 
 Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double damage)

@@ -7,6 +7,7 @@ namespace Corvane
 
 class Enemy;
 class GFEnemy;
+struct SkillCast;
 
 // The health of an enemy or boss. His death pays out all that a kill is worth.
 class EnemyHealth : public UnitHealth
@@ -22,7 +23,8 @@ public:
 
     bool HasChangedSides() const override;
 
-    void BattleSkillShockwave(); // struck with his own strength; that of the soldiers is PlayerHealth's
+    // Struck with his own strength; that of the soldiers is PlayerHealth's.
+    void BattleSkillShockwave(const SkillCast& cast);
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -34,7 +36,7 @@ protected:
     void Die() override;
 
 private:
-    void BattleSkillPush();
+    void BattleSkillPush(const SkillCast& cast);
     engine::Routine BuffPushDamageAfterEffectCoroutine(int effectId, double damage);
     void TakeSkillDamage(double damage);
 

@@ -1,7 +1,7 @@
 // What skills do to an enemy: ice, blows that throw him back, wounds, charm.
 
 #include "battle/bases/BaseManager.h"
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/Enemy.h"
 #include "battle/units/EnemyAnimation.h"
@@ -17,7 +17,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int FreezeSkill = 90100;
 enum HeroEffect
 {
     BleedEffect = 110303,
@@ -42,7 +41,7 @@ int Enemy::ResetAttachedSkillEffectIdsForHide()
 
 // --- ice and stars --------------------------------------------------------------------------------------------------
 
-void Enemy::BattleSkillFreeze()
+void Enemy::BattleSkillFreeze(const SkillCast& cast)
 {
     if (IsBossUnit()) {
         Log::Info("Boss无法被冻结！（{0}）", Object().Name());
@@ -53,9 +52,8 @@ void Enemy::BattleSkillFreeze()
         return;
     }
     Log::Info("BattleSkillFreeze 开始冻结：{0}", Object().Name());
-    const float seconds = BattleBuffValueResolver::GetSkillValue(FreezeSkill);
-    m_FreezeEffect.Show(Object(), BattleBuffValueResolver::GetEffectId(FreezeSkill), seconds);
-    m_Freeze = StartRoutine(BattleSkillFreezeIE(seconds));
+    m_FreezeEffect.Show(Object(), cast.effect, cast.strength);
+    m_Freeze = StartRoutine(BattleSkillFreezeIE(cast.strength));
 }
 
 void Enemy::HeroSkill_Stun(float stunDuration, int atkSound)
@@ -103,7 +101,7 @@ bool Enemy::IsCharmed() const
 
 // --- thrown back ----------------------------------------------------------------------------------------------------
 
-void Enemy::BattleSkillPush()
+void Enemy::BattleSkillPush(const SkillCast&)
 {
     if (IsBossUnit()) {
         Log::Info("Boss无法被后推！（{0}）", Object().Name());

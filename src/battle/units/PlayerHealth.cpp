@@ -1,6 +1,6 @@
 #include "battle/units/PlayerHealth.h"
 
-#include "battle/buffs/BattleBuffValueResolver.h"
+#include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "battle/combat/Victims.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/EnemyHealth.h"
@@ -27,22 +27,8 @@ REGISTER_COMPONENT(PlayerHealth);
 namespace
 {
 
-enum Shown // effects, by their entity
-{
-    Morale = 93103,
-    Growth = 93104,
-    MagicShield = 110605,
-};
-constexpr int DeathSound = 20000, GrowthSound = 90104, ChosenGrowthSound = 90154;
-
-enum Skill // by the effect that it is known by
-{
-    ShockwaveSkill = 90101,
-    MoraleSkill = 90103,
-    BuffSkill = 90104,
-    RecoverSkill = 90107,
-};
-constexpr int MoraleType = 3; // of the battle skills
+constexpr int MagicShield = 110605; // the effect
+constexpr int DeathSound = 20000;
 
 constexpr float WornTime = 600; // longer than any battle
 constexpr float MinHealTime = 2, MinReflectTime = 1;
@@ -51,12 +37,12 @@ constexpr float ShockwaveRadius = 2;
 constexpr double EntranceTime = 1;
 constexpr float GrowTime = 0.5f;
 
-// A stronger buff makes a larger soldier.
-float ResolveBuffVisualScale(bool fromBattleBuff, float value)
+// A stronger card makes a larger soldier.
+float ResolveBuffVisualScale(const SkillCast& cast)
 {
-    if (!fromBattleBuff)
+    if (!cast.IsByCard())
         return 1.5f;
-    return value <= 60 ? 1.2f : value <= 100 ? 1.35f : value <= 160 ? 1.5f : 1.65f;
+    return cast.strength <= 60 ? 1.2f : cast.strength <= 100 ? 1.35f : cast.strength <= 160 ? 1.5f : 1.65f;
 }
 
 } // namespace
@@ -71,9 +57,9 @@ void PlayerHealth::OnCreated()
 
 void PlayerHealth::OnEnabled()
 {
-    m_Events += CurrencyManager::OnBattleSkillRecover.Subscribe(this, &PlayerHealth::BattleSkillRecover);
-    m_Events += CurrencyManager::OnBattleSkillMorale.Subscribe(this, &PlayerHealth::BattleSkillMorale);
-    m_Events += CurrencyManager::OnBattleSkillShockwave.Subscribe(this, &PlayerHealth::BattleSkillShockwave);
+    m_Events += SkillCast::OnBattleSkillRecover.Subscribe(this, &PlayerHealth::BattleSkillRecover);
+    m_Events += SkillCast::OnBattleSkillMorale.Subscribe(this, &PlayerHealth::BattleSkillMorale);
+    m_Events += SkillCast::OnBattleSkillShockwave.Subscribe(this, &PlayerHealth::BattleSkillShockwave);
 }
 
 void PlayerHealth::OnDisabled()
@@ -102,24 +88,18 @@ void PlayerHealth::SetAtkHealth(float barHeight, float block, float critical, fl
     TakeSpawnBonus();
 }
 
-// The battle skill Buff strengthens the next soldiers that appear.
 void PlayerHealth::TakeSpawnBonus()
 {
-    int& buffs = CurrencyManager::Instance().buffs;
-    if (buffs <= 0 || gfPlayer->GetHeroId() != 0)
+    SkillCast cast;
+    if (gfPlayer->GetHeroId() != 0 || !BattleBuffRuntimeManager::TryConsumePendingSpawnBuff(cast))
         return;
-    --buffs;
-    float value = 0;
-    const bool fromBattleBuff = BattleBuffValueResolver::TryConsumePendingSpawnBuffValue(value);
-    if (!fromBattleBuff)
-        value = BattleBuffValueResolver::GetSkillValue(BuffSkill);
-    const double factor = 1 + value / 100;
+    const double factor = 1 + cast.strength / 100;
     atk *= factor;
     maxHealth = currentHealth *= factor;
-    StartRoutine(SkillBuff(fromBattleBuff, value));
+    StartRoutine(SkillBuff(cast));
 }
 
-Routine PlayerHealth::SkillBuff(bool fromBattleBuff, float value)
+Routine PlayerHealth::SkillBuff(SkillCast cast)
 {
     co_await Seconds(EntranceTime);
     const float before = Object().LocalScale().y; // a clone is smaller
@@ -127,10 +107,10 @@ Routine PlayerHealth::SkillBuff(bool fromBattleBuff, float value)
     const auto grow = [this](float size) {
         Object().SetLocalScale({std::copysign(size, Object().LocalScale().x), size, 1});
     };
-    Tweens::Value(Object(), before, before * ResolveBuffVisualScale(fromBattleBuff, value), GrowTime, grow);
-    SoundExtension::PlaySound(fromBattleBuff ? ChosenGrowthSound : GrowthSound);
-    if (fromBattleBuff)
-        m_BuffGrow.Show(Object(), Growth, WornTime);
+    Tweens::Value(Object(), before, before * ResolveBuffVisualScale(cast), GrowTime, grow);
+    SoundExtension::PlaySound(cast.sound);
+    if (cast.IsByCard())
+        m_BuffGrow.Show(Object(), cast.effect, WornTime);
 }
 
 void PlayerHealth::Die()
@@ -226,43 +206,38 @@ void PlayerHealth::ApplyBattleSkillHeal(float share, int effectId, float keepTim
 // --- battle skills --------------------------------------------------------------------------------------------------
 
 // He goes home, and a part of the food that he cost comes back.
-void PlayerHealth::BattleSkillRecover()
+void PlayerHealth::BattleSkillRecover(const SkillCast& cast)
 {
     if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get()))
         return;
     const int food = gfPlayer->food;
     m_GoesHome = true;
     Die();
-    const double share = BattleBuffValueResolver::GetSkillValue(RecoverSkill) / 100;
+    const double share = cast.strength / 100;
     CurrencyManager::Instance().AddFood(static_cast<int>(std::ceil(share * food)));
 }
 
-void PlayerHealth::BattleSkillMorale()
+void PlayerHealth::BattleSkillMorale(const SkillCast& cast)
 {
     if (gfPlayer->GetHeroId() != 0)
         return;
-    const double factor = 1 + BattleBuffValueResolver::GetSkillValue(MoraleSkill) / 100;
+    const double factor = 1 + cast.strength / 100;
     atk *= factor;
     currentHealth *= factor;
-    if (BattleBuffValueResolver::IsBuffCastingSkill(MoraleType))
-        m_Morale.Show(Object(), Morale, WornTime);
+    if (cast.IsByCard())
+        m_Morale.Show(Object(), cast.effect, WornTime);
     else
         m_Player->playerAnimation->FlashRedEffect();
 }
 
-void PlayerHealth::BattleSkillShockwave()
+void PlayerHealth::BattleSkillShockwave(const SkillCast& cast)
 {
     if (gfPlayer->GetHeroId() != 0)
         return;
-    AttachedEffect().Show(Object(), BattleBuffValueResolver::GetEffectId(ShockwaveSkill), EffectData::UsualTime);
-    SkillAtk(Object().LocalPosition().XY());
-}
-
-void PlayerHealth::SkillAtk(Vec2 place)
-{
-    const double damage = atk * BattleBuffValueResolver::GetSkillValue(ShockwaveSkill) / 100;
+    AttachedEffect().Show(Object(), cast.effect, EffectData::UsualTime);
+    const double damage = atk * cast.strength / 100;
     const DamageData hit{.AttackerName = Object().Name(), .BaseDamage = damage, .PositionZ = Object().Position().z};
-    ForEachVictim(place, ShockwaveRadius, m_Player->GetTargetLayer(),
+    ForEachVictim(Object().LocalPosition().XY(), ShockwaveRadius, m_Player->GetTargetLayer(),
                   [&](IDamageable& victim) { victim.TakeDamage(hit); });
 }
 

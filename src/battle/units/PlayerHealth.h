@@ -8,6 +8,7 @@ namespace Corvane
 
 class GFPlayer;
 class Player;
+struct SkillCast;
 
 // The health of a soldier or hero, with all that battle skills do to it and the effects that he wears.
 class PlayerHealth : public UnitHealth
@@ -58,13 +59,12 @@ private:
     double GetRealHurt(const DamageData& hit) override;
     void Die() override;
 
-    void BattleSkillRecover();
-    void BattleSkillMorale();
-    void BattleSkillShockwave();
-    void SkillAtk(engine::Vec2 place);
+    void BattleSkillRecover(const SkillCast& cast);
+    void BattleSkillMorale(const SkillCast& cast);
+    void BattleSkillShockwave(const SkillCast& cast);
 
     void TakeSpawnBonus();
-    engine::Routine SkillBuff(bool fromBattleBuff, float value);
+    engine::Routine SkillBuff(SkillCast cast);
     engine::Routine ShowShield(int soundId);
     void DecShield();
 

@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/enemies/Field.h"
 #include "battle/units/EnemyAnimation.h"
 #include "battle/units/EnemyHealth.h"
@@ -124,8 +125,8 @@ TEST_F(Enemies, BleedInEvenSteps)
 TEST_F(Enemies, BossesStandAboveBattleSkills)
 {
     Enemy& boss = Send({.id = 29901, .bossSkill = 1, .skillInfo = "50"});
-    CurrencyManager::OnBattleSkillFreeze.Raise();
-    CurrencyManager::OnBattleSkillPush.Raise();
+    SkillCast::OnBattleSkillFreeze.Raise(SkillCast::ByPlayer(SkillType::Freeze));
+    SkillCast::OnBattleSkillPush.Raise(SkillCast::ByPlayer(SkillType::Push));
     EXPECT_FALSE(boss.IsFreeze());
     EXPECT_FALSE(boss.IsPush());
 }

@@ -1,6 +1,7 @@
 // What the death of an enemy is worth, and what is left of him.
 
 #include "battle/GameManager.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/enemies/Field.h"
 #include "battle/units/EnemyHealth.h"
 #include "core/GameEntry.h"
@@ -85,8 +86,8 @@ TEST_F(Kills, LeaveNothingBehind)
 {
     const auto count = [] {
         return std::vector<size_t>{CurrencyManager::OnPlayerDeath.Count(),
-                                   CurrencyManager::OnBattleSkillPush.Count(),
-                                   CurrencyManager::OnBattleSkillFreeze.Count(),
+                                   SkillCast::OnBattleSkillPush.Count(),
+                                   SkillCast::OnBattleSkillFreeze.Count(),
                                    GameManager::OnBattleWin.Count(),
                                    GameManager::OnBattleFail.Count(),
                                    engine::Routines::Count(),

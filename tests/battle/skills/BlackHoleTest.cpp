@@ -34,7 +34,7 @@ TEST_F(BlackHole, DrawsInHurtsAndThrows)
                                                      {.at = {x + 9, 0}, .health = 1e6},
                                                      {.at = {x + 3, -2}, .health = 1e6, .bossSkill = 1}});
     const Enemy& victim = *enemies[0];
-    const double attack = NewSkillsBattleSkill::GetSkillAttack();
+    const double attack = SkillCast::GetSkillAttack();
     const double strength = CastByButton(SkillType::BlackHole);
     EXPECT_TRUE(IsHeld(victim));
     EXPECT_FALSE(IsHeld(*enemies[1])) << "he is too far away";

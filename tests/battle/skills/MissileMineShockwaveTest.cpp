@@ -33,7 +33,7 @@ protected:
         return mines;
     }
 
-    const double m_Attack = NewSkillsBattleSkill::GetSkillAttack();
+    const double m_Attack = SkillCast::GetSkillAttack();
 };
 
 // --- missile --------------------------------------------------------------------------------------------------------

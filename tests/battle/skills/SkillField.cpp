@@ -41,9 +41,8 @@ std::vector<Player*> SkillField::SendSoldiers(const std::vector<Friend>& friends
 
 float SkillField::CastByButton(SkillType skill)
 {
-    const int type = static_cast<int>(skill);
-    UseBattleSkill(type);
-    return SkillShop::GetSkillDO(type + 1)->StrengthAt(1);
+    UseBattleSkill(SkillCast::ByPlayer(skill));
+    return SkillShop::GetSkillDO(RowOf(skill))->StrengthAt(1);
 }
 
 void SkillField::CastByCard(SkillType skill, float strength, BattleBuffQuality quality)

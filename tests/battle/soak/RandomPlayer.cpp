@@ -94,9 +94,9 @@ void RandomPlayer::UseSkillOrHero()
     if (id > skills)
         BattleHero::Send(id - skills);
     else if (Between(1, 2) == 1)
-        UseBattleSkill(id - 1);
+        UseBattleSkill(SkillCast::ByPlayer(SkillOf(id)));
     else
-        BattleBuffRuntimeManager::ExecuteInstantSkill(static_cast<SkillType>(id - 1),
+        BattleBuffRuntimeManager::ExecuteInstantSkill(SkillOf(id),
                                                       SkillShop::GetSkillDO(id)->StrengthAt(Between(1, 20)),
                                                       static_cast<BattleBuffQuality>(Between(1, 4)));
 }

@@ -1,4 +1,5 @@
 #include "battle/GameManager.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/combat/BattleCombatTargeting.h"
 #include "battle/combat/BattleTargetLayers.h"
 #include "battle/soak/RandomPlayer.h"
@@ -51,9 +52,9 @@ std::map<std::string, size_t> Remains()
             {"bodies", CountActive<engine::Body>()},
             {"shapes", CountActive<engine::Collider>()},
             {"OnPlayerDeath", CurrencyManager::OnPlayerDeath.Count()},
-            {"OnBattleSkillFreeze", CurrencyManager::OnBattleSkillFreeze.Count()},
-            {"OnBattleSkillMorale", CurrencyManager::OnBattleSkillMorale.Count()},
-            {"OnBattleSkillPush", CurrencyManager::OnBattleSkillPush.Count()},
+            {"OnBattleSkillFreeze", SkillCast::OnBattleSkillFreeze.Count()},
+            {"OnBattleSkillMorale", SkillCast::OnBattleSkillMorale.Count()},
+            {"OnBattleSkillPush", SkillCast::OnBattleSkillPush.Count()},
             {"OnBattleCoinUpgrade", CurrencyManager::OnBattleCoinUpgrade.Count()},
             {"OnLevelStart", GameManager::OnLevelStart.Count()},
             {"OnBattleWin", GameManager::OnBattleWin.Count()},

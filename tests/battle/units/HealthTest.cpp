@@ -1,6 +1,7 @@
 // What hits, shields, heals and battle skills do to a soldier, and what of it a later user of his object must not find.
 
 #include "battle/bars/HPBarItem.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/units/Battle.h"
@@ -98,22 +99,6 @@ TEST_F(Health, HealsNoFurtherThanFull)
     EXPECT_EQ(health.currentHealth, 65);
 }
 
-// The next soldiers are stronger and larger, heroes are not; the rest is as before.
-TEST_F(Health, ABuffWaitsForTheNextSoldiers)
-{
-    CurrencyManager::Instance().buffs = 1;
-    const auto hero = Data(Row(Hero), {5, 2});
-    hero->HeroId = 1;
-    Send(hero);
-    EXPECT_EQ(CurrencyManager::Instance().buffs, 1);
-    const Player& soldier = Send(Row(Clubman), {5, 0});
-    EXPECT_EQ(CurrencyManager::Instance().buffs, 0);
-    driver.Wait(0.7);
-    EXPECT_NEAR(soldier.Object().LocalScale().y, 1.5f, 1e-3f);
-    GameEntry::Entity->HideEntity(*soldier.gfPlayer);
-    EXPECT_EQ(Send(Row(Clubman), {5, 0}).Object().LocalScale(), engine::Vec3(1, 1, 1));
-}
-
 TEST_F(Health, HeroesStandAboveBattleSkills)
 {
     PlayerHealth& soldier = *Send(Row(Clubman), {5, 0}).playerHealth;
@@ -125,7 +110,7 @@ TEST_F(Health, HeroesStandAboveBattleSkills)
                               .playerHealth;
     int food = 0;
     const engine::Subscription listener = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food += amount; });
-    CurrencyManager::OnBattleSkillRecover.Raise();
+    SkillCast::OnBattleSkillRecover.Raise(SkillCast::ByPlayer(SkillType::Recover));
     EXPECT_TRUE(soldier.isDead);
     EXPECT_FALSE(hero.isDead);
     EXPECT_EQ(food, 2) << "half of what the soldier cost";

@@ -3,6 +3,7 @@
 #include "battle/GameManager.h"
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
+#include "battle/buffs/SkillCast.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/shots/Weapon.h"
 #include "battle/units/Battle.h"
@@ -140,7 +141,7 @@ TEST_F(Soldiers, LeaveNothingBehind)
 {
     const auto count = [] {
         return std::vector<size_t>{CurrencyManager::OnPlayerDeath.Count(),
-                                   CurrencyManager::OnBattleSkillMorale.Count(),
+                                   SkillCast::OnBattleSkillMorale.Count(),
                                    GameManager::OnBattleWin.Count(),
                                    GameManager::OnBattleFail.Count(),
                                    engine::Routines::Count(),
