@@ -99,7 +99,7 @@ void GameManager::LevelStartNow()
         UIExtension::OpenUIForm(UIFormId::BattleHeroForm);
 
     CurBattleType = BattleType::BattleStart;
-    store.SetDefeatCur(0);
+    SetDefeatCur(0);
     BattleBuffRuntimeManager::BeginBattle();
     ResetBattleSkills();
 
@@ -108,7 +108,7 @@ void GameManager::LevelStartNow()
     EntityExtension::ShowEffect(StartEffect, {(player.x + enemy.x) / 2, enemy.y, enemy.z}, 8);
     SoundExtension::PlaySound(StartSound);
 
-    store.RecordLevelEnterTime();
+    RecordLevelEnterTime();
     m_Entered = {store.GetLevelName(), store.GetSysLogBattleName(), store.GetSysLogBattleLevel()};
     if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
         logger->LogLevelEvent(m_Entered.Name, LevelEntered, 0);
@@ -157,7 +157,7 @@ void GameManager::LevelFail(int, bool isExit)
 void GameManager::LogBattle(int levelState, bool won, bool isExit)
 {
     using Action = SysLogEnum::ActionType;
-    const double seconds = engine::Clock::LocalNow() - CurrencyManager::Instance().LevelInTime;
+    const double seconds = engine::Clock::LocalNow() - LevelInTime;
     if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
         logger->LogLevelEvent(m_Entered.Name, levelState, static_cast<float>(std::nearbyint(seconds * 10) / 10));
     SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,

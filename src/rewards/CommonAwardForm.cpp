@@ -5,6 +5,7 @@
 #include "framework/settings/SettingComponent.h"
 #include "heroes/equipment/HeroEquipmentManager.h"
 #include "rewards/AwardItemUI.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -88,7 +89,7 @@ void CommonAwardForm::RewardDataUpdate(const RewardItem& reward)
     case 2:
         return store.AddDiamonds(amount, true);
     case 3:
-        return store.AddFood(amount);
+        return BattleState::AddFood(amount);
     case 4:
         return store.AddZombieRushKeys(amount);
     case 5:

@@ -9,6 +9,7 @@
 #include "rewards/Counters.h"
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <limits>
@@ -192,7 +193,7 @@ void DropCoin::AddCoin()
         store.AddBattleCoins(m_DropCoinData->DropCoin);
         break;
     case FlyType::SunUi:
-        store.AddFood(m_DropCoinData->DropCoin);
+        BattleState::AddFood(m_DropCoinData->DropCoin);
         break;
     default:
         break;

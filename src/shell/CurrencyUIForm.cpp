@@ -10,6 +10,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "rewards/Counters.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -69,9 +70,9 @@ void CurrencyUIForm::OnStarted()
     m_Events += CurrencyManager::OnExpUpgrade.Subscribe(this, &Bar::UpdateExpText);
     m_Events += CurrencyManager::OnCoinUpgrade.Subscribe(this, &Bar::UpdateCoinText);
     m_Events += CurrencyManager::OnDiamondUpgrade.Subscribe(this, &Bar::UpdateDiamondText);
-    m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Bar::UpdateChapterBuildingText);
-    m_Events += CurrencyManager::OnChangeMainTitle.Subscribe(this, &Bar::ChangeMainTitle);
-    m_Events += CurrencyManager::OnHideSetting.Subscribe(this, &Bar::HideSetting);
+    m_Events += BattleState::OnRLMapLoaded.Subscribe(this, &Bar::UpdateChapterBuildingText);
+    m_Events += BattleState::OnChangeMainTitle.Subscribe(this, &Bar::ChangeMainTitle);
+    m_Events += BattleState::OnHideSetting.Subscribe(this, &Bar::HideSetting);
     m_Events += CurrencyManager::OnBattleCoinMultiply.Subscribe(this, &Bar::HandleBattleCoinMultiply);
     m_Events += GameManager::OnReturnMain.Subscribe(this, &Bar::DataRefresh);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &Bar::DataRefresh);

@@ -5,7 +5,7 @@
 #include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -43,7 +43,7 @@ void LoadingForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     IsActivityEnterLoading = userData.Or(false);
-    m_OnCloseLoading = CurrencyManager::OnCloseLoading.Subscribe(this, &LoadingForm::CloseLoading);
+    m_OnCloseLoading = BattleState::OnCloseLoading.Subscribe(this, &LoadingForm::CloseLoading);
     m_Timeout = StartRoutine(OpenInTime());
     Play("start");
     m_Defeat->SetActive(!IsActivityEnterLoading && IsUntoldDefeat());
@@ -63,7 +63,7 @@ void LoadingForm::CloseLoading()
     Play("end");
     m_Defeat->SetActive(false);
     if (!IsActivityEnterLoading)
-        CurrencyManager::Instance().HideActivityMap();
+        BattleState::HideActivityMap();
     StartRoutine(CloseOnceOpen());
 }
 

@@ -17,6 +17,7 @@
 #include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
 #include "shop/packs/BuildingPackManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -99,14 +100,14 @@ void Startbtn::Init()
         } else if (amount < 0)
             Earnings[i].addToBattle(store, -amount);
     }
-    m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
+    m_Events += BattleState::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe([this] {
         ShowStage();
         PointToPurse(false);
     });
     m_Events += GameManager::OnReturnMain.Subscribe(this, &Startbtn::ShowStage); // in another age, maybe
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
-    store.HideSetting(false);
+    BattleState::HideSetting(false);
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
     PointToPurse(defeats && store.GetBattleFail() > *defeats);
 }
@@ -206,16 +207,16 @@ void Startbtn::StartGame()
     }
     m_DefeatsBefore = store.GetBattleFail();
     store.AddBattleIn(1);
-    store.ClearEnemyCurKillNum();
+    BattleState::ClearEnemyCurKillNum();
     TopBarObj->SetActive(true);
-    store.HideSetting(true);
+    BattleState::HideSetting(true);
 
     GameManager* manager = GameManager::Instance();
     manager->SetCurLevelType(LevelType::MainLevel);
     manager->LevelStartNow(); // hides the main screen, and this button with it
 
     UISoundManager::PlayButtonClickSound();
-    store.BattleSunDrops();
+    BattleState::BattleSunDrops();
     store.IsFirstBattleGuide(true); // who has fought needs no guide to the first battle
 }
 
@@ -227,7 +228,7 @@ void Startbtn::SwitchMap(int direction)
         return;
     m_Hand.Reset();
     SetSwitching(true);
-    CurrencyManager::Instance().RLBtnClick(direction);
+    BattleState::RLBtnClick(direction);
 }
 
 void Startbtn::HandleRLMapLoaded()
@@ -236,7 +237,7 @@ void Startbtn::HandleRLMapLoaded()
         return;
     SetSwitching(false);
     ShowStage();
-    CurrencyManager::OnSwitchSuccess.Raise();
+    BattleState::OnSwitchSuccess.Raise();
 }
 
 void Startbtn::ShowStage()

@@ -3,7 +3,6 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
-#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "state/BattleState.h"
 #include "state/RushLevels.h"
@@ -123,30 +122,11 @@ void CurrencyManager::LoadGameConfTest()
         if (const auto* row = GameEntry::DataTable->GetDataRow<DRGameConf>(static_cast<int>(constant)))
             value = static_cast<std::remove_reference_t<decltype(value)>>(row->FloatValue);
     };
-    read(GameConf::BattleSpatter, spatterHurt);
-    read(GameConf::UnlimitedSkills, unlimitedSkills);
+    read(GameConf::BattleSpatter, BattleState::spatterHurt);
+    read(GameConf::UnlimitedSkills, BattleState::unlimitedSkills);
     read(GameConf::BattleFoodFirstFreeAmount, battleFoodFirstFreeAmount);
-    Log::Info("spatterHurt:{0} unlimitedSkills:{1} battleFoodFirstFreeAmount:{2}", spatterHurt, unlimitedSkills,
-              battleFoodFirstFreeAmount);
-}
-
-// --- kills --------------------------------------------------------------------------------------------------------
-
-void CurrencyManager::AddDefeatCur(int num)
-{
-    defeatCur += num;
-    Log::Info("zrDefeatCur:{0}/{1}", defeatCur, defeatNeed);
-    OnActivityCountDefeat.Raise();
-    if (defeatCur >= defeatNeed)
-        BattleState::OnAllDefeated.Raise();
-}
-
-void CurrencyManager::SetDefeatNeed(int num)
-{
-    if (!BattleState::IsActivityLevel())
-        return;
-    defeatNeed = num;
-    Log::Info("SetzrDefeatNeed:{0}", num);
+    Log::Info("spatterHurt:{0} unlimitedSkills:{1} battleFoodFirstFreeAmount:{2}", BattleState::spatterHurt,
+              BattleState::unlimitedSkills, battleFoodFirstFreeAmount);
 }
 
 // --- names of levels ------------------------------------------------------------------------------------------------
@@ -204,17 +184,6 @@ int64_t CurrencyManager::GetSysLogBattleLevel() const
 std::string CurrencyManager::GetLevelName() const
 {
     return NamesOf(BattleState::CurLevelType).prefix + std::to_string(GetSysLogBattleLevel());
-}
-
-void CurrencyManager::RecordLevelEnterTime()
-{
-    LevelInTime = engine::Clock::LocalNow();
-}
-
-void CurrencyManager::BattleMeatUpdate(int food)
-{
-    meatCount = food;
-    OnBattleMeatUpdate.Raise(food);
 }
 
 } // namespace Corvane

@@ -6,6 +6,7 @@
 #include "datatables/BattleTables.h"
 #include "datatables/ProgressionTables.h"
 #include "engine/base/Log.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -136,7 +137,7 @@ void CurrencyManager::CompleteLevelData()
 void CurrencyManager::AddEnemyBuildCur(int num)
 {
     enemyBuildingCur = std::clamp(enemyBuildingCur + num, 1, std::max(enemyBuilding, 1));
-    OnRLMapLoaded.Raise();
+    BattleState::OnRLMapLoaded.Raise();
 }
 
 void CurrencyManager::SetEnemyBuildCur()
@@ -173,21 +174,6 @@ void CurrencyManager::ResetEnemyBuilding()
     Set(Saved::EnemyBuilding, enemyBuilding, 1);
     enemyBuildingCur = 1;
     SetLastPassed(0);
-}
-
-void CurrencyManager::HideSetting(bool hide)
-{
-    Log::Info("关闭加载界面！！");
-    OnHideSetting.Raise(hide);
-}
-
-// --- kills -----------------------------------------------------------------------------------------------------------
-
-float CurrencyManager::GetBattleKillPer() const
-{
-    if (enemyNum <= 0)
-        return 0;
-    return std::clamp(static_cast<float>(enemyCurKillNum) / static_cast<float>(enemyNum), 0.01f, 1.0f);
 }
 
 bool CurrencyManager::IsDecayBattle(int enemyLevel) const

@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
+#include "state/BattleState.h"
 #include "state/RushLevels.h"
 
 #include <cmath>
@@ -151,7 +152,7 @@ void CurrencyManager::RestoreDoubleCoins(const std::string& time)
 void CurrencyManager::ClaimBattleFoodFirstFree(bool grantFood)
 {
     if (grantFood)
-        AddFood(battleFoodFirstFreeAmount);
+        BattleState::AddFood(battleFoodFirstFreeAmount);
     Save(Saved::BattleFoodFirstFreeClaimed, 1);
     engine::Log::Info("首次免费领取战斗食物：{0}", battleFoodFirstFreeAmount);
 }

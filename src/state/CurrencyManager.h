@@ -54,23 +54,13 @@ public:
 
     static inline Event<int> OnExpUpgrade;
     static inline Event<double> OnBattleCoinUpgrade, OnCoinUpgrade;
-    static inline Event<int> OnFoodUpgrade;
     static inline Event<int> OnDiamondUpgrade, OnBottleUpgrade, OnYellowBottleUpgrade, OnRedBottleUpgrade;
     static inline Event<> OnKeysUpgrade, OnKeysRomeUpgrade, OnKeysBossUpgrade;
     static inline Event<> OnBellUpgrade, OnDovelBottle, OnGoldenCupNumUpdate, OnBattleCoinMultiply;
-    static inline Event<> OnBellNumUpdate;                     // nothing raises it yet
-    static inline Event<int> OnRLBtnClick;                     // −1 or +1: the stage to the left or right is wanted
-    static inline Event<> OnSwitchSuccess;                     // it stands there
-    static inline Event<> OnRLMapLoaded, OnLaodActivityMap, OnHideActivityMap;
-    static inline Event<const std::string&, const std::string&> OnPlayerDeath; // who died, and by whom
-    static inline Event<> OnActivityCountDefeat;
-    static inline Event<const std::string&> OnChangeMainTitle;
-    static inline Event<> OnAttriuteUpgrade, OnBattleSunDrops, OnUpgradeCivilization;
-    static inline Event<bool> OnHideSetting;
-    static inline Event<> OnCloseLoading, OnKingLevelAward, OnFirebaseUserIdSet, OnLoginRewardClaimed;
+    static inline Event<> OnBellNumUpdate; // nothing raises it yet
+    static inline Event<> OnAttriuteUpgrade, OnUpgradeCivilization;
+    static inline Event<> OnKingLevelAward, OnFirebaseUserIdSet, OnLoginRewardClaimed;
     static inline Event<int> OnKingLevelUp;
-    static inline Event<int> OnBattleMeatUpdate, OnBattleMeatHeroUse;
-    static inline Event<double> OnBossHpUpdate;
 
     // --- wallet (Currencies) ----------------------------------------------------------------------------------------
 
@@ -91,7 +81,6 @@ public:
     void AddDovelBottles(int amount);
     void AddTrophy(int amount);
     void AddBell(int amount);
-    void AddFood(int num) { OnFoodUpgrade.Raise(num); } // the food bar holds the battle's food
 
     void SaveTrophyByRankingWeekly(int64_t amount);
     int64_t GetTrophyByRankingWeekly(bool adapter) const;
@@ -193,13 +182,6 @@ public:
     void RestoreEnemyChapter(int value) { Set(Saved::EnemyChapter, enemyChapter, value); }
     void RestoreEnemyBuild(int value) { Set(Saved::EnemyBuilding, enemyBuilding, value); }
 
-    // --- kills ------------------------------------------------------------------------------------------------------
-
-    void SetDefeatCur(int num) { defeatCur = num; }
-    void AddDefeatCur(int num);
-    void SetDefeatNeed(int num);
-    void ClearEnemyCurKillNum() { enemyNum = enemyCurKillNum = 0; }
-    float GetBattleKillPer() const;
     bool IsDecayBattle(int enemyLevel) const; // a stage that was beaten before
 
     // --- king -------------------------------------------------------------------------------------------------------
@@ -217,15 +199,6 @@ public:
     void RestoreKingLev(int amount) { Set(Saved::KingLev, kingLev, amount); }
     int GetLevelExp(int level) const;      // to reach it from the one below
     int GetLevelDiamonds(int level) const; // for reaching it
-
-    // --- relays between the main screen and the battlefield ---------------------------------------------------------
-
-    void RLBtnClick(int direction) { OnRLBtnClick.Raise(direction); }
-    void ChangeMainTitle(const std::string& title) { OnChangeMainTitle.Raise(title); }
-    void HideSetting(bool hide);
-    void CloseLoading() { OnCloseLoading.Raise(); }
-    void LaodActivityMap() { OnLaodActivityMap.Raise(); }
-    void HideActivityMap() { OnHideActivityMap.Raise(); }
 
     // --- rush modes (Rush) ------------------------------------------------------------------------------------------
 
@@ -330,14 +303,8 @@ public:
     std::string GetLevelName() const;
     int GetLevel() const { return (playerChapter - 1) * BuildingsInChapter + playerBuilding; }
     int GetBattleLevel() const { return (enemyChapter - 1) * BuildingsInChapter + enemyBuildingCur; }
-    void RecordLevelEnterTime();
 
-    void SendPlayerDeath(const std::string& dead, const std::string& attacker) { OnPlayerDeath.Raise(dead, attacker); }
-    void BossHpUpdateHandle(double damage) { OnBossHpUpdate.Raise(damage); }
     void AttriuteUpgrade() { OnAttriuteUpgrade.Raise(); }
-    void BattleSunDrops() { OnBattleSunDrops.Raise(); }
-    void BattleMeatUpdate(int food);
-    void BattleMeatHherUsed(int food) { OnBattleMeatHeroUse.Raise(food); }
 
     void UpgradeCivilizationData(); // the next building, and all that begins anew with it
     void CleanData();               // a new player; the caller restarts the game

@@ -79,19 +79,7 @@ struct PlayerState
     WheelSpinTodayRecord wheelSpinTodayRecord;
     int adsCard = 0;
 
-    // --- the battle that goes on
-    int enemyNum = 0, enemyCurKillNum = 0;
-    int defeatCur = 0, defeatNeed = 0;         // in levels that are won by kills
-    bool canDropBells = false;                 // of the winter feast
-    int award = 0;                             // what the activity level gives
-    int playerId = 0;                          // its first unit
-    double difficulty = 1;                     // of its enemies
-    int activitBuildId = 0, activityMapId = 0; // its place
-    int meatCount = 0;
     EnterPos CurEnterPos = EnterPos::None;
-    double LevelInTime = 0;   // local time
-    float spatterHurt = 0.9f; // what those beside the target take of a hit
-    int unlimitedSkills = 0;  // 1: a battle skill can be cast again and again
 };
 
 } // namespace Corvane

@@ -11,6 +11,7 @@
 #include "battle/bases/BaseHealth.h"
 #include "battle/bases/BaseManager.h"
 #include "driver/FieldOfBattle.h"
+#include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
@@ -54,7 +55,7 @@ void Weaken(const engine::Component& base, double times)
 void StrengthenSoldiers(double strength)
 {
     constexpr double shareOfHouse = 0.4;
-    CurrencyManager::Instance().difficulty /= strength;
+    BattleState::difficulty /= strength;
     Weaken(*BaseManager::Instance()->EnemyBase, strength);
     Weaken(*BaseManager::Instance()->PlayerBase, std::pow(strength, 1 - shareOfHouse));
 }
@@ -72,7 +73,7 @@ public:
     {
         const int whole = static_cast<int>(seconds * m_Speed) - m_Produced;
         m_Produced += whole;
-        CurrencyManager::OnFoodUpgrade.Raise(whole);
+        BattleState::OnFoodUpgrade.Raise(whole);
     }
 
 private:
@@ -113,7 +114,6 @@ Result Fight(const Place& place, const Rule& rule, uint64_t seed)
     const Setup collections = WithCollections({}, place.strength);
     StrengthenSoldiers(collections.damage);
     MoreFood more(place.stage.food, collections.food);
-    const CurrencyManager& store = CurrencyManager::Instance();
     Swings swings;
     int sent = 0, food = 0;
     double siege = 0, lastHouse = 1;
@@ -124,10 +124,10 @@ Result Fight(const Place& place, const Rule& rule, uint64_t seed)
         const double house = StagedBattle::EnemyHouse();
         if (std::exchange(lastHouse, house) > house && field.enemies.size() < 3)
             siege += StagedBattle::Reaction;
-        const int before = store.meatCount;
+        const int before = BattleState::meatCount;
         const Kind next = rule.next(field, sent);
-        if (next != Nobody && battle.driver.TapIfPossible(buttons[next - 1]) && store.meatCount < before) {
-            food += before - store.meatCount;
+        if (next != Nobody && battle.driver.TapIfPossible(buttons[next - 1]) && BattleState::meatCount < before) {
+            food += before - BattleState::meatCount;
             ++sent;
         }
     }

@@ -21,6 +21,7 @@
 #include "driver/StagedBattle.h"
 #include "skills/SkillType.h"
 #include "skills/SkillUpgradeManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -151,19 +152,18 @@ Result Fight(const Setup& setup, uint64_t seed)
         if (setup.hero)
             given.Hero(setup.hero, 3, 0);
     });
-    CurrencyManager& store = CurrencyManager::Instance();
 
     static constexpr std::array cards{"spawnButton", "spawnButton2", "spawnButton3"};
     bool hasCast = false, isHeroSent = setup.hero == 0;
     for (size_t turn = 0; !battle.IsOver(); battle.React()) {
-        const int before = store.meatCount;
-        if (!battle.driver.TapIfPossible(cards[turn]) || store.meatCount < before)
+        const int before = BattleState::meatCount;
+        if (!battle.driver.TapIfPossible(cards[turn]) || BattleState::meatCount < before)
             turn = (turn + 1) % cards.size();
         if (setup.skill != 0 && !hasCast && IsTimeToCast(SkillOf(setup.skill))) {
             hasCast = true;
             UseBattleSkill(SkillCast::ByPlayer(SkillOf(setup.skill)));
         }
-        if (setup.card != 0 && !hasCast && store.GetBattleKillPer() >= 0.5f) {
+        if (setup.card != 0 && !hasCast && BattleState::GetBattleKillPer() >= 0.5f) {
             hasCast = true;
             TakeCard(setup.card);
         }

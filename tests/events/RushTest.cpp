@@ -10,6 +10,7 @@
 #include "events/rush/RushMode.h"
 #include "films/AdsManager.h"
 #include "heroes/equipment/HeroEquipmentShop.h"
+#include "state/BattleState.h"
 #include "state/SystemOpenId.h"
 
 namespace Corvane
@@ -29,8 +30,7 @@ void UntilBattle(Driver& game)
 // The player is led back to the screen of the mode.
 void Win(Driver& game, const std::string& form)
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    store.AddDefeatCur(store.defeatNeed);
+    BattleState::AddDefeatCur(BattleState::defeatNeed);
     game.Until("LevelCompleteForm/ConfirmButton", 10);
     game.Tap("LevelCompleteForm/ConfirmButton");
     game.Until([&] { return game.Find(form); }, 15, "the player does not come back");

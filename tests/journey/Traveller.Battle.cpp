@@ -6,6 +6,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Touch.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -181,9 +182,9 @@ void Traveller::Send()
     int next = balance::Rules()[m_Rule].next(field, m_Sent);
     while (next > balance::Fighter && !Store().GetPlayerEnabled(next))
         --next;
-    const int food = Store().meatCount;
+    const int food = BattleState::meatCount;
     if (next != balance::Nobody && Tap(cards[next - 1], 0))
-        m_Sent += Store().meatCount < food;
+        m_Sent += BattleState::meatCount < food;
 }
 
 } // namespace Corvane

@@ -2,6 +2,7 @@
 #include "core/screens/UIExtension.h"
 #include "driver/Driver.h"
 #include "shell/StartForm.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -15,7 +16,7 @@ TEST(Loading, AnnouncesTheWayHomeOnly)
     Driver game;
     game.Until("StartBtn", 30);
     int hidden = 0, ended = 0;
-    const engine::Subscription hides = CurrencyManager::OnHideActivityMap.Subscribe([&] { ++hidden; });
+    const engine::Subscription hides = BattleState::OnHideActivityMap.Subscribe([&] { ++hidden; });
     const engine::Subscription ends = GameManager::OnLoadingEnd.Subscribe([&] { ++ended; });
     for (const bool entersActivity : {true, false}) {
         UIExtension::OpenUIForm(UIFormId::LoadingForm, entersActivity);

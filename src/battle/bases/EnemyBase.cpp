@@ -55,13 +55,13 @@ void EnemyBase::Describe(engine::Fields& f)
 void EnemyBase::OnStarted()
 {
     m_Events += BattleState::OnLevelStart.Subscribe(this, &EnemyBase::CanSpawn);
-    m_Events += CurrencyManager::OnRLBtnClick.Subscribe(this, &EnemyBase::HandleRLBtnClick);
-    m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &EnemyBase::LaodActivityMap);
-    m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &EnemyBase::HideActivityMap);
+    m_Events += BattleState::OnRLBtnClick.Subscribe(this, &EnemyBase::HandleRLBtnClick);
+    m_Events += BattleState::OnLaodActivityMap.Subscribe(this, &EnemyBase::LaodActivityMap);
+    m_Events += BattleState::OnHideActivityMap.Subscribe(this, &EnemyBase::HideActivityMap);
     m_Events += BattleState::OnLevelStart.Subscribe(this, &EnemyBase::ShowHp);
     m_Events += BattleState::OnReturnMain.Subscribe(this, &EnemyBase::HandleReturnMain);
     m_Events += SkillCast::OnBattleSkillMeteors.Subscribe(this, &EnemyBase::BattleSkillMeteors);
-    m_Events += CurrencyManager::OnBattleSunDrops.Subscribe(this, &EnemyBase::SunDrops);
+    m_Events += BattleState::OnBattleSunDrops.Subscribe(this, &EnemyBase::SunDrops);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &EnemyBase::HandleReturnMain);
     InitBuild();
     HideHp();
@@ -87,20 +87,19 @@ void EnemyBase::CanSpawn()
 // The first stretch runs while the level starts: the battle still has the result of the last one.
 engine::Routine EnemyBase::SpawnEnemyWaves()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     const LevelPlan plan = LevelPlan::Read(BattleState::CurLevelType);
     if (plan.Waves.empty())
         co_return;
 
     SoundExtension::PlayMusic(plan.MusicId);
-    store.difficulty = plan.Difficulty;
+    BattleState::difficulty = plan.Difficulty;
     if (BattleState::IsMainLevel())
-        store.enemyNum += plan.EnemyCount();
+        BattleState::enemyNum += plan.EnemyCount();
     else {
-        store.ChangeMainTitle(plan.Title);
-        store.defeatNeed = plan.DefeatNeed;
-        store.award = plan.Award;
-        store.playerId = plan.PlayerId;
+        BattleState::ChangeMainTitle(plan.Title);
+        BattleState::defeatNeed = plan.DefeatNeed;
+        BattleState::award = plan.Award;
+        BattleState::playerId = plan.PlayerId;
     }
 
     for (const Wave& wave : plan.Waves) {
@@ -241,7 +240,7 @@ void EnemyBase::HandleRLBtnClick(int direction)
 // The loading screen covers the change.
 void EnemyBase::LaodActivityMap()
 {
-    ActivityMapId = ShowMap(CurrencyManager::Instance().activityMapId);
+    ActivityMapId = ShowMap(BattleState::activityMapId);
     UIExtension::OpenUIForm(UIFormId::LoadingForm, true);
     CallAfter(1, [this] {
         HideBuildingAndMap();

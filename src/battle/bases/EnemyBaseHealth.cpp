@@ -34,7 +34,7 @@ void EnemyBaseHealth::Describe(engine::Fields& f)
 void EnemyBaseHealth::OnCreated()
 {
     _enemyBase = Object().Get<EnemyBase>();
-    m_Events += CurrencyManager::OnRLMapLoaded.Subscribe(this, &EnemyBaseHealth::Init);
+    m_Events += BattleState::OnRLMapLoaded.Subscribe(this, &EnemyBaseHealth::Init);
     m_Events += BattleState::OnBattleWin.Subscribe(this, &EnemyBaseHealth::ActivityBattleWin);
     m_Events += BattleState::OnReturnMain.Subscribe(this, &EnemyBaseHealth::HandleReturnMain);
     m_Events += BattleState::OnLevelFail.Subscribe(this, &EnemyBaseHealth::StopSettling);

@@ -97,8 +97,8 @@ void PlayerBase::OnEnabled()
     m_Events += BattleState::OnLevelStart.Subscribe(this, &PlayerBase::ShowHp);
     m_Events += BattleState::OnLevelStart.Subscribe(this, &PlayerBase::ShowProvisions);
     m_Events += BattleState::OnReturnMain.Subscribe(this, &PlayerBase::HandleReturnMain);
-    m_Events += CurrencyManager::OnLaodActivityMap.Subscribe(this, &PlayerBase::LaodActivityMap);
-    m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &PlayerBase::HideActivityMap);
+    m_Events += BattleState::OnLaodActivityMap.Subscribe(this, &PlayerBase::LaodActivityMap);
+    m_Events += BattleState::OnHideActivityMap.Subscribe(this, &PlayerBase::HideActivityMap);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe(this, &PlayerBase::HandleReturnMain);
     InitBuild();
     HideHp();
@@ -160,7 +160,7 @@ void PlayerBase::InitBuild()
 
 void PlayerBase::LaodActivityMap()
 {
-    const int id = CurrencyManager::Instance().activitBuildId;
+    const int id = BattleState::activitBuildId;
     ShowBuilding(id, id);
     m_IsActivityBuilding = true;
 

@@ -12,7 +12,7 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/Tween.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 #include <algorithm>
 #include <cmath>
@@ -57,7 +57,7 @@ std::string Localized(std::string_view kind, BattleBuffType type)
 
 int BeatenPercent()
 {
-    return static_cast<int>(std::nearbyint(CurrencyManager::Instance().GetBattleKillPer() * 100));
+    return static_cast<int>(std::nearbyint(BattleState::GetBattleKillPer() * 100));
 }
 
 void LayOut(SceneObject& card, const SceneObject& slot)

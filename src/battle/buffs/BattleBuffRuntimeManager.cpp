@@ -8,7 +8,6 @@
 #include "engine/base/Random.h"
 #include "framework/Framework.h"
 #include "state/BattleState.h"
-#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <fmt/format.h>
@@ -115,7 +114,7 @@ void BattleBuffRuntimeManager::NotifyKillProgressChanged()
         s_NextTriggerIndex >= s_TriggerStages.size())
         return;
     const TriggerStageConfig& stage = s_TriggerStages[s_NextTriggerIndex];
-    if (CurrencyManager::Instance().GetBattleKillPer() * 100 < static_cast<float>(stage.TriggerPercent))
+    if (BattleState::GetBattleKillPer() * 100 < static_cast<float>(stage.TriggerPercent))
         return;
     BattleBuffQualityPower::ConfigureQualityWeights(stage.GreenWeight, stage.BlueWeight, stage.PurpleWeight,
                                                     stage.GoldWeight);

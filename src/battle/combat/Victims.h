@@ -4,7 +4,7 @@
 #include "engine/base/Math.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/SceneObject.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -29,7 +29,7 @@ void ForEachSplashed(engine::Vec2 centre, float radius, int layers, const IDamag
 {
     ForEachVictim(centre, radius, layers, [&](IDamageable& victim) {
         const float distance = (victim.GetTransform().Position().XY() - centre).Length();
-        const float share = engine::Clamp01(1 - distance / radius) * CurrencyManager::Instance().spatterHurt;
+        const float share = engine::Clamp01(1 - distance / radius) * BattleState::spatterHurt;
         if (&victim != struck)
             hit(victim, share);
     });

@@ -10,6 +10,7 @@
 #include "guides/CommonItemComponent.h"
 #include "rewards/AboveScreens.h"
 #include "rewards/Counters.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -93,7 +94,7 @@ void SunDrops::FlyOn(float elapsed)
     const float step = std::min(moveSpeed * m_Unit * elapsed, way.Length());
     if (way.Length() - step < m_Unit) {
         HideSun();
-        CurrencyManager::Instance().AddFood(FoodInSun);
+        BattleState::AddFood(FoodInSun);
     } else
         Object().SetPosition(place + engine::Vec3(way / way.Length() * step));
 }

@@ -67,7 +67,7 @@ void MeatGenerationUI::Describe(engine::Fields& f)
 
 void MeatGenerationUI::OnStarted()
 {
-    m_Events += CurrencyManager::OnFoodUpgrade.Subscribe(this, &MeatGenerationUI::HandleFoodUpgrade);
+    m_Events += BattleState::OnFoodUpgrade.Subscribe(this, &MeatGenerationUI::HandleFoodUpgrade);
     for (size_t i = 0; i < m_Slots.size(); ++i)
         m_Slots[i].button->OnClick.Add(this, [this, i] { OnSpawnButtonClick2(static_cast<int>(i) + 1); });
 }
@@ -180,7 +180,7 @@ void MeatGenerationUI::UpdateUI()
         ColorUtils::SetImageColorState(*slot.nameBg, affordable, {}, ColorUtils::BattleDisabledColor);
         ColorUtils::SetImageColorState(*slot.background, affordable, {}, ColorUtils::BattleDisabledColor);
     }
-    CurrencyManager::Instance().BattleMeatUpdate(meatCount);
+    BattleState::BattleMeatUpdate(meatCount);
 }
 
 void MeatGenerationUI::CheackGuide()

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "guides/GuideArrow.h"
+#include "state/BattleState.h"
 
 #include <array>
 
@@ -14,7 +15,7 @@ namespace Corvane
 struct DRPlayer;
 
 // The food bar: produces the battle's food, and sends soldiers for it. It alone holds the count; whoever gives or takes
-// food does so through CurrencyManager::AddFood.
+// food does so through BattleState::AddFood.
 class MeatGenerationUI : public engine::Component
 {
 public:

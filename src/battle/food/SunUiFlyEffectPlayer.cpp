@@ -10,7 +10,7 @@
 #include "engine/ui/Tween.h"
 #include "framework/Framework.h"
 #include "rewards/Counters.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 #include <deque>
 #include <map>
@@ -163,7 +163,7 @@ engine::Routine Fly(PlayRequest request, SunSpawnContext spawn)
         GameEntry::Base->StartRoutine(FlyIcon(&made, target, flying));
     }
     co_await engine::Until([&flying] { return *flying == 0; });
-    CurrencyManager::Instance().AddFood(request.AddNum);
+    BattleState::AddFood(request.AddNum);
 }
 
 engine::Routine PlayQueue()
@@ -174,7 +174,7 @@ engine::Routine PlayQueue()
         if (const auto spawn = TakeSpawn(request.SourceId))
             co_await Fly(request, *spawn);
         else
-            CurrencyManager::Instance().AddFood(request.AddNum);
+            BattleState::AddFood(request.AddNum);
     }
 }
 
@@ -203,7 +203,7 @@ void SunUiFlyEffectPlayer::Play(int addNum, int sourceId, float scaleMultiplier)
         return;
     if (!GameEntry::Base) {
         s_PlayQueue.clear();
-        CurrencyManager::Instance().AddFood(addNum);
+        BattleState::AddFood(addNum);
         return;
     }
     s_PlayQueue.push_back({addNum, sourceId, std::max(scaleMultiplier, 0.1f)});

@@ -11,6 +11,7 @@
 #include "engine/ui/Tween.h"
 #include "guides/CommonItemComponent.h"
 #include "rewards/Counters.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <cmath>
@@ -141,7 +142,7 @@ engine::Routine BattleCoinForm::ShowFirstFreeGuideWhenReady()
     const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(1);
     co_await engine::Until([soldier] {
         return !CommonItemComponent::ShouldBlockGuideForIntroComic() && soldier &&
-               CurrencyManager::Instance().meatCount < soldier->MeatRequirement;
+               BattleState::meatCount < soldier->MeatRequirement;
     });
     if (CurrencyManager::Instance().ShouldShowBattleFoodFirstFreeGuide() && foodObj->IsActive())
         guideArrow = GameEntry::CommonItem->ShowGuideArrow(*foodObj, 0, 140, -1);

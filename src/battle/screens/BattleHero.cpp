@@ -11,6 +11,7 @@
 #include "engine/scene/Fields.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 
@@ -111,9 +112,9 @@ void BattleHero::OnShow(const framework::UserData& userData)
         return;
 
     StartRoutine(CDProgressRoutine());
-    m_Events += CurrencyManager::OnBattleMeatUpdate.Subscribe(this, &BattleHero::UpdateUI);
+    m_Events += BattleState::OnBattleMeatUpdate.Subscribe(this, &BattleHero::UpdateUI);
     m_Events += PlayerHealth::OnHeroFallen.Subscribe(this, &BattleHero::HandleHeroFallen);
-    UpdateUI(CurrencyManager::Instance().meatCount);
+    UpdateUI(BattleState::meatCount);
 }
 
 engine::Routine BattleHero::CDProgressRoutine()
@@ -203,7 +204,7 @@ void BattleHero::HeroBtnClick()
     SetReady(false);
     if (m_BattleHeroData->ObjSun)
         m_BattleHeroData->ObjSun->SetActive(false);
-    CurrencyManager::Instance().AddFood(-needMeat);
+    BattleState::AddFood(-needMeat);
     Send(HeroId());
     Deeds::Tell(Deed::HeroSent);
     Log::Info("英雄{0} 已出战，本次战斗不再激活", m_BattleHeroData->Index);

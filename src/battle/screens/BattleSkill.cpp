@@ -4,7 +4,7 @@
 #include "battle/skills/NewSkillsBattleSkill.h"
 #include "battle/skills/UseBattleSkill.h"
 #include "engine/base/Log.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 #include "state/Deeds.h"
 
 using engine::Log;
@@ -94,7 +94,7 @@ void BattleSkill::RefreshGlow()
 
 void BattleSkill::RefreshSkillButtonInteractable()
 {
-    const bool isLeft = !m_SkillConsumed || CurrencyManager::Instance().unlimitedSkills == 1;
+    const bool isLeft = !m_SkillConsumed || BattleState::unlimitedSkills == 1;
     m_Used->SetActive(!isLeft);
     if (!UsesCountBadge())
         return m_SkillBtn->SetInteractable(isLeft);

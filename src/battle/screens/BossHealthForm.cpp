@@ -3,7 +3,7 @@
 #include "core/NumberUtility.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -21,8 +21,8 @@ void BossHealthForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     _maxHp = _curHp = userData.Or(0.0);
-    m_Events += CurrencyManager::OnBossHpUpdate.Subscribe(this, &BossHealthForm::BossHpUpdateHandle);
-    m_Events += CurrencyManager::OnHideActivityMap.Subscribe(this, &BossHealthForm::CloseWin);
+    m_Events += BattleState::OnBossHpUpdate.Subscribe(this, &BossHealthForm::BossHpUpdateHandle);
+    m_Events += BattleState::OnHideActivityMap.Subscribe(this, &BossHealthForm::CloseWin);
     UpdateNum();
 }
 

@@ -10,6 +10,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 
@@ -91,7 +92,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
         game.CurBattleType = BattleType::BattleFail;
         if (game.IsMainLevel()) {
             Deeds::Tell(Deed::CampaignLost);
-            exp = GetFailExp(store.GetBattleKillPer(), exp);
+            exp = GetFailExp(BattleState::GetBattleKillPer(), exp);
         }
     } else {
         game.CurBattleType = BattleType::BattleWin;
@@ -103,7 +104,7 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     ShowRows(isDecay);
     UpdateInfo();
     GameEntry::Base->ResetNormalGameSpeed();
-    store.canDropBells = false;
+    BattleState::canDropBells = false;
 }
 
 // Why a battle had to be lost, or how the people of its age are beaten.
@@ -123,14 +124,14 @@ void LevelCompleteForm::ShowReward()
     const GameManager& game = *GameManager::Instance();
     std::string amount;
     if (game.IsZombieLevel() || game.IsRomeLevel())
-        amount = NumberUtility::FormatNumber(store.award);
+        amount = NumberUtility::FormatNumber(BattleState::award);
     else if (game.IsHolidayActivityLevel())
         amount = std::to_string(store.battleBell);
     else if (!game.IsBossLevel())
         amount = NumberUtility::SimplifyAndRoundNumber(store.GetBattleCoins());
     coinText->SetContent(amount);
     if (game.IsBossLevel())
-        eqText->SetContent(std::to_string(store.award));
+        eqText->SetContent(std::to_string(BattleState::award));
 }
 
 void LevelCompleteForm::BookWin()
@@ -145,15 +146,15 @@ void LevelCompleteForm::BookWin()
     if (game.IsZombieLevel()) {
         store.AddZombieRushKeys(-1);
         store.AddZombieRushLevel(1);
-        store.AddBattleDiamonds(store.award);
+        store.AddBattleDiamonds(BattleState::award);
     } else if (game.IsRomeLevel()) {
         store.AddRomeRushKeys(-1);
         store.AddRomeRushLevel(1);
-        store.AddBattleRedBottles(store.award);
+        store.AddBattleRedBottles(BattleState::award);
     } else if (game.IsBossLevel()) {
         store.AddBossRushKeys(-1);
         store.AddBossRushLevel(1);
-        store.AddBattleEqBox(store.award);
+        store.AddBattleEqBox(BattleState::award);
     } else
         return;
     Deeds::Tell(Deed::DungeonWon);

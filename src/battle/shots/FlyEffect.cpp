@@ -10,7 +10,6 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
-#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <utility>

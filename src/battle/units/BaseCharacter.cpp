@@ -18,7 +18,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Fields.h"
 #include "state/BattleState.h"
-#include "state/CurrencyManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -120,7 +119,7 @@ void BaseCharacter::Appear()
 {
     m_Events += BattleState::OnBattleWin.Subscribe(this, &BaseCharacter::BattleEnd);
     m_Events += BattleState::OnBattleFail.Subscribe(this, &BaseCharacter::BattleEnd);
-    m_Events += CurrencyManager::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
+    m_Events += BattleState::OnPlayerDeath.Subscribe(this, &BaseCharacter::ActIsDie);
     m_Number = ++s_Units;
     m_Animation->StandOut(m_Number);
     IsInit = isInitial = true;

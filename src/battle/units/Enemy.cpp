@@ -9,7 +9,6 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Clock.h"
 #include "state/BattleState.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {

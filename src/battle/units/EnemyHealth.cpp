@@ -74,7 +74,7 @@ void EnemyHealth::SetAtkHealth(double attack, double health, double dropCoin, fl
 {
     isBoss = false;
     dropAmmoount = dropCoin;
-    const double difficulty = CurrencyManager::Instance().difficulty;
+    const double difficulty = BattleState::difficulty;
     Revive(attack * difficulty, health * difficulty, barHeight);
 }
 
@@ -93,7 +93,7 @@ double EnemyHealth::GetRealHurt(const DamageData& hit)
 void EnemyHealth::OnHurt(double damage)
 {
     if (isBoss)
-        CurrencyManager::Instance().BossHpUpdateHandle(damage);
+        BattleState::BossHpUpdateHandle(damage);
 }
 
 void EnemyHealth::TakeSkillDamage(double damage)
@@ -139,7 +139,7 @@ void EnemyHealth::Die()
         PayKill(place);
     else if (isBoss || BattleState::IsZombieLevel() || BattleState::IsRomeLevel() ||
              BattleState::IsHolidayActivityLevel())
-        CurrencyManager::Instance().AddDefeatCur(1);
+        BattleState::AddDefeatCur(1);
     DropFinds(place);
     OnFallen.Raise(Object().Position());
     gfEnemy->OnDie();
@@ -155,15 +155,14 @@ void EnemyHealth::PayKill(Vec3& place)
         EntityExtension::ShowEffect(DoubleCoins, place);
         PayCoins(place);
     }
-    CurrencyManager& store = CurrencyManager::Instance();
     if (PlayerAttributeManager::IsFoodDrop()) {
         place.x += Aside();
         EntityExtension::ShowFoodGain(place, FoodFound, CrowdLook::Now().size);
-        store.AddFood(FoodFound);
+        BattleState::AddFood(FoodFound);
     }
     PayCoins(place);
 
-    ++store.enemyCurKillNum;
+    ++BattleState::enemyCurKillNum;
     BattleBuffRuntimeManager::NotifyKillProgressChanged();
 }
 
@@ -187,7 +186,7 @@ void EnemyHealth::DropFinds(Vec3& place)
         EntityExtension::ShowEffect(Trophy, place);
         store.AddBattleTrophy(1);
     }
-    if (BattleState::IsHolidayActivityLevel() && store.canDropBells && store.IsDropBellMax() && IsFound()) {
+    if (BattleState::IsHolidayActivityLevel() && BattleState::canDropBells && store.IsDropBellMax() && IsFound()) {
         EntityExtension::ShowEffect(Bell, place + Vec3(Aside(), 0));
         store.AddBattleBell(1);
     }

@@ -12,7 +12,7 @@
 #include "core/SoundExtension.h"
 #include "engine/base/Random.h"
 #include "engine/ui/Tween.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 #include <algorithm>
 #include <cmath>
@@ -214,7 +214,7 @@ void PlayerHealth::BattleSkillRecover(const SkillCast& cast)
     m_GoesHome = true;
     Die();
     const double share = cast.strength / 100;
-    CurrencyManager::Instance().AddFood(static_cast<int>(std::ceil(share * food)));
+    BattleState::AddFood(static_cast<int>(std::ceil(share * food)));
 }
 
 void PlayerHealth::BattleSkillMorale(const SkillCast& cast)

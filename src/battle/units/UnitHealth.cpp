@@ -10,7 +10,7 @@
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "engine/base/Random.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 #include <algorithm>
 #include <cmath>
@@ -158,7 +158,7 @@ void UnitHealth::Fall(int sound)
 {
     isDead = true;
     OnDeath.Raise();
-    CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
+    BattleState::SendPlayerDeath(Object().Name(), AtkName);
 
     if (std::exchange(m_GoesHome, false)) {
         ShowSpawnFlash(Object().LocalPosition());

@@ -9,7 +9,6 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "rewards/Counters.h"
-#include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
 

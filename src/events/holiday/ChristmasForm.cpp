@@ -9,6 +9,7 @@
 #include "events/rush/RushBattle.h"
 #include "rewards/Counters.h"
 #include "rewards/PackRewards.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
@@ -212,7 +213,7 @@ void ChristmasForm::EnterLevel()
     const DRActivityRush& row = *store.drActivityRush;
     RushBattle{LevelType::ChristmasLevel, EnterPos::IsChristmasRush, row.MapId, row.BuildId}.Enter();
     UIExtension::OpenUIForm(UIFormId::ZombieRushNumForm, row.Num);
-    CurrencyManager::Instance().canDropBells = ActivityManager::IsActivityOpen();
+    BattleState::canDropBells = ActivityManager::IsActivityOpen();
     Close();
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/GameManager.h"
 #include "core/UISoundManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -10,12 +11,12 @@ namespace Corvane
 void RushBattle::Enter() const
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    store.HideSetting(true);
+    BattleState::HideSetting(true);
     GameManager::Instance()->SetCurLevelType(levelType);
-    store.defeatCur = 0;
-    store.activityMapId = mapId;
-    store.activitBuildId = buildId;
-    store.LaodActivityMap();
+    BattleState::defeatCur = 0;
+    BattleState::activityMapId = mapId;
+    BattleState::activitBuildId = buildId;
+    BattleState::LaodActivityMap();
     GameManager::Instance()->LevelStart();
     UISoundManager::PlayButtonClickSound();
     store.CurEnterPos = entry;

@@ -1,7 +1,7 @@
 #include "events/rush/ZombieRushNumFrom.h"
 
 #include "engine/scene/Fields.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 #include <fmt/format.h>
 
@@ -19,8 +19,8 @@ void ZombieRushNumFrom::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     NeedNum = userData.Or(NeedNum);
-    m_Events += CurrencyManager::OnActivityCountDefeat.Subscribe(this, &ZombieRushNumFrom::UpdateNum);
-    m_Events += CurrencyManager::OnHideActivityMap.Subscribe([this] { Close(); }); // the battle was lost or left
+    m_Events += BattleState::OnActivityCountDefeat.Subscribe(this, &ZombieRushNumFrom::UpdateNum);
+    m_Events += BattleState::OnHideActivityMap.Subscribe([this] { Close(); }); // the battle was lost or left
     UpdateNum();
 }
 
@@ -32,7 +32,7 @@ void ZombieRushNumFrom::OnClose(bool isShutdown, const framework::UserData& user
 
 void ZombieRushNumFrom::UpdateNum()
 {
-    const int kills = CurrencyManager::Instance().defeatCur;
+    const int kills = BattleState::defeatCur;
     m_NumText->SetContent(fmt::format("{}/{}", kills, NeedNum));
     if (kills >= NeedNum)
         Close();

@@ -7,7 +7,7 @@
 #include "engine/platform/Saving.h"
 #include "online/cloud/CloudEntry.h"
 #include "online/cloud/CloudValue.h"
-#include "state/CurrencyManager.h"
+#include "state/SavedEntries.h"
 
 #include <algorithm>
 #include <array>

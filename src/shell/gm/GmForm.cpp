@@ -27,6 +27,7 @@
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "shell/story/StoryComponent.h"
 #include "skills/SkillBuyManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedEntries.h"
 
@@ -101,7 +102,7 @@ const Gift Gifts[] = {
          store.AddDiamonds(999, true);
          store.AddCoins(1e18, true);
      }},
-    {"AddFood", [](Store& store) { store.AddFood(9999); }},
+    {"AddFood", [](Store&) { BattleState::AddFood(9999); }},
     {"AddAdsCard", [](Store& store) { store.AddAdsCard(2); }},
     {"AddBottles", [](Store& store) { store.AddBottles(1000); }},
     {"AddYellowBottles", [](Store& store) { store.AddYellowBottles(1000, true); }},
@@ -362,13 +363,13 @@ void GmForm::OnInit(const framework::UserData& userData)
         Log::Info("[GmForm] DebugBattleBuffReset: {0}", BattleBuffRuntimeManager::GetDebugSummary());
     });
     Bind("OpenStoryButton", [this] { OpenStory(); });
-    infiniteSkill->OnChanged.Add(this, [](bool isOn) { Store::Instance().unlimitedSkills = isOn; });
+    infiniteSkill->OnChanged.Add(this, [](bool isOn) { BattleState::unlimitedSkills = isOn; });
 }
 
 void GmForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
-    infiniteSkill->SetOn(Store::Instance().unlimitedSkills == 1);
+    infiniteSkill->SetOn(BattleState::unlimitedSkills == 1);
     m_Window->SetContentHeight(m_Rows->ContentLength());
     m_Window->SetPosition(1);
 }

@@ -5,7 +5,6 @@
 #include "framework/settings/SettingComponent.h"
 #include "shop/fund/FundManager.h"
 #include "shop/medals/PayMoreManager.h"
-#include "state/CurrencyManager.h"
 
 namespace Corvane
 {

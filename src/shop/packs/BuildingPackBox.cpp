@@ -7,7 +7,7 @@
 #include "engine/scene/Fields.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
-#include "state/CurrencyManager.h"
+#include "state/BattleState.h"
 
 namespace Corvane
 {
@@ -43,7 +43,7 @@ void BuildingPackBox::Describe(engine::Fields& f)
 
 void BuildingPackBox::OnCreated()
 {
-    m_Events += CurrencyManager::OnSwitchSuccess.Subscribe([this] {
+    m_Events += BattleState::OnSwitchSuccess.Subscribe([this] {
         HideBubble();
         refreshUI();
     });

@@ -13,6 +13,7 @@
 #include "driver/Driver.h"
 #include "engine/draw/Camera.h"
 #include "rewards/DropCoin.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +45,7 @@ protected:
     void Start(LevelType level = LevelType::MainLevel)
     {
         Game().SetCurLevelType(level);
-        Store().ClearEnemyCurKillNum();
+        BattleState::ClearEnemyCurKillNum();
         Game().LevelStartNow();
     }
 
@@ -106,7 +107,7 @@ TEST_F(Battlefield, EnemiesComeInWavesWithTheirBanner)
         if (time == 34)
             driver.Expect("m_WaveText", "Final wave");
     }
-    EXPECT_EQ(Store().enemyNum, 12);
+    EXPECT_EQ(BattleState::enemyNum, 12);
     driver.Gone("WaveForm", 3);
 }
 
@@ -237,7 +238,7 @@ TEST_F(Battlefield, TheNeighbouringStageReplacesTheOldInOneStep)
     Store().enemyBuilding = 3;
     View(3);
     const int before = Foe().ShownBuilding()->Id();
-    Store().RLBtnClick(-1);
+    BattleState::RLBtnClick(-1);
     EXPECT_EQ(Store().enemyBuildingCur, 3) << "the stage moves before its battlefield is there";
     driver.Until([] { return Store().enemyBuildingCur == 2; }, 2, "the stage does not change");
     EXPECT_EQ(Shown<Map>().size(), 1u);
@@ -246,7 +247,7 @@ TEST_F(Battlefield, TheNeighbouringStageReplacesTheOldInOneStep)
     EXPECT_EQ(FoeHealth().currentHealth, FoeHealth().maxHealth);
 
     // A battle is for the stage that stands there when it starts.
-    Store().RLBtnClick(+1);
+    BattleState::RLBtnClick(+1);
     Start();
     driver.Wait(1);
     EXPECT_EQ(Store().enemyBuildingCur, 2);

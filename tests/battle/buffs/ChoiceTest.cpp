@@ -7,6 +7,7 @@
 #include "driver/MainScreen.h"
 #include "engine/ui/Button.h"
 #include "films/AdsManager.h"
+#include "state/BattleState.h"
 
 #include <algorithm>
 #include <set>
@@ -30,8 +31,8 @@ protected:
     // So many percent of the stage's enemies have fallen.
     static void Kill(int percent)
     {
-        Store().enemyNum = 100;
-        Store().enemyCurKillNum = percent;
+        BattleState::enemyNum = 100;
+        BattleState::enemyCurKillNum = percent;
         Runtime::NotifyKillProgressChanged();
     }
 
@@ -81,7 +82,7 @@ TEST_F(Choice, GivesTheFieldBackAtItsSpeed)
 TEST_F(Choice, GivesOneCardForTwoTaps)
 {
     std::multiset<int> food; // the fallen leave some too, but never as much
-    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
+    const auto counting = BattleState::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
     Kill(25);
     game.Until("view/Buttion", 1);
     ASSERT_TRUE(Runtime::TryApplyDebugOverrides(101, 102, 103));
@@ -190,7 +191,7 @@ TEST_F(Choice, IsRefreshedFreelyThenByFilmAndTakenAsAWhole)
 
     ASSERT_TRUE(Runtime::TryApplyDebugOverrides(101, 102, 103));
     std::multiset<int> food; // the fallen leave some too, but never as much
-    const auto counting = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
+    const auto counting = BattleState::OnFoodUpgrade.Subscribe([&](int amount) { food.insert(amount); });
     game.Tap("ButtonAll");
     AdsManager::ActRewardedAdsSuc.Raise("BattleBuffRewarded");
     game.Gone("BattleBuffForm", 1);

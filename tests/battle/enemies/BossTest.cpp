@@ -6,6 +6,7 @@
 #include "battle/units/EnemyHealth.h"
 #include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -18,7 +19,7 @@ constexpr int MammothKing = 29901, BoneShaman = 29902;
 class Bosses : public Field
 {
 protected:
-    Bosses() : Field(LevelType::BossLevel) { CurrencyManager::Instance().defeatNeed = 100; }
+    Bosses() : Field(LevelType::BossLevel) { BattleState::defeatNeed = 100; }
 
     static std::vector<Enemy*> Called()
     {
@@ -48,7 +49,6 @@ TEST_F(Bosses, UseTheirSkillInTheRhythmOfTheirLevel)
 // Those whom he calls do not count when they fall, and neither does his object in another life.
 TEST_F(Bosses, CallForHelp)
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     const PlayerHealth& victim = SendVictim({8, 0});
     Enemy& shaman = Send(
         {.id = BoneShaman, .at = {12, 0}, .attack = 10, .health = 1e6, .bossSkill = 2, .skillInfo = "29903|8.5|54"});
@@ -67,15 +67,15 @@ TEST_F(Bosses, CallForHelp)
         EXPECT_GT(way.XY().Length(), 0.3f) << "they stand in one place";
     }
 
-    store.SetDefeatCur(0);
+    BattleState::SetDefeatCur(0);
     for (Enemy* enemy : called)
         Kill(*enemy);
-    EXPECT_EQ(store.defeatCur, 0);
+    EXPECT_EQ(BattleState::defeatCur, 0);
     double reported = 0;
     const engine::Subscription listener =
-        CurrencyManager::OnBossHpUpdate.Subscribe([&](double damage) { reported += damage; });
+        BattleState::OnBossHpUpdate.Subscribe([&](double damage) { reported += damage; });
     Kill(shaman);
-    EXPECT_EQ(store.defeatCur, 1);
+    EXPECT_EQ(BattleState::defeatCur, 1);
     EXPECT_EQ(reported, 1e9);
 
     GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);

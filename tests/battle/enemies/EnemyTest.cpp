@@ -10,6 +10,7 @@
 #include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -67,9 +68,9 @@ TEST_F(Enemies, TurnToWhoeverIsNear)
 
 TEST_F(Enemies, AreAsStrongAsTheBattleIsHard)
 {
-    CurrencyManager::Instance().difficulty = 1.5;
+    BattleState::difficulty = 1.5;
     const Enemy& enemy = Send({.attack = 10, .health = 100});
-    CurrencyManager::Instance().difficulty = 1;
+    BattleState::difficulty = 1;
     EXPECT_EQ(enemy.enemyHealth->atk, 15);
     EXPECT_EQ(enemy.enemyHealth->maxHealth, 150);
     EXPECT_EQ(enemy.enemyHealth->currentHealth, 150);

@@ -7,6 +7,7 @@
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "rewards/DropCoin.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -39,7 +40,7 @@ TEST_F(Kills, PayCoinsThatFlyToTheirCounter)
     const engine::Vec3 grave = enemy.Object().Position();
     Kill(enemy);
     EXPECT_FALSE(enemy.Object().IsActive());
-    EXPECT_EQ(store.enemyCurKillNum, 1);
+    EXPECT_EQ(BattleState::enemyCurKillNum, 1);
     driver.Frames(2);
     ASSERT_EQ(Coins().size(), 1u);
     const engine::SceneObject& coin = Coins()[0]->Object();
@@ -85,7 +86,7 @@ TEST_F(Kills, PayWithoutACounterToo)
 TEST_F(Kills, LeaveNothingBehind)
 {
     const auto count = [] {
-        return std::vector<size_t>{CurrencyManager::OnPlayerDeath.Count(),
+        return std::vector<size_t>{BattleState::OnPlayerDeath.Count(),
                                    SkillCast::OnBattleSkillPush.Count(),
                                    SkillCast::OnBattleSkillFreeze.Count(),
                                    GameManager::OnBattleWin.Count(),

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "films/AdsManager.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -78,17 +79,17 @@ TEST_F(BattleScreen, ABossLosesHealthAtOnceAndShowsItSlowly)
     UIExtension::OpenUIForm(UIFormId::BossHealthForm, 5000.0);
     game.Wait(0.6);
     const auto fill = [&](const char* bar) { return game.Find(bar)->Get<engine::Image>()->FillAmount(); };
-    CurrencyManager::OnBossHpUpdate.Raise(2000);
+    BattleState::OnBossHpUpdate.Raise(2000);
     game.Expect("m_NumText", "3k/5k");
     EXPECT_FLOAT_EQ(fill("m_Bar1"), 0.6f);
     EXPECT_GT(fill("m_Bar2"), 0.9f);
     game.Wait(0.25);
-    CurrencyManager::OnBossHpUpdate.Raise(9000);
+    BattleState::OnBossHpUpdate.Raise(9000);
     game.Expect("m_NumText", "0/5k");
     EXPECT_GT(fill("m_Bar2"), 0.7f);
     game.Wait(0.6);
     EXPECT_EQ(fill("m_Bar2"), 0);
-    CurrencyManager::OnHideActivityMap.Raise();
+    BattleState::OnHideActivityMap.Raise();
     game.Gone("BossHealthForm", 1);
 }
 

@@ -5,6 +5,7 @@
 #include "driver/MainScreen.h"
 #include "engine/FrameLoop.h"
 #include "guides/GuideArrow.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
@@ -76,7 +77,7 @@ TEST_F(Food, IsWhatATappedSunBrings)
     EntityExtension::ShowSun(sun);
     game.Wait(0.5);
     int gifts = 0;
-    const engine::Subscription listener = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { gifts += amount; });
+    const engine::Subscription listener = BattleState::OnFoodUpgrade.Subscribe([&](int amount) { gifts += amount; });
     game.Tap("[Entity " + std::to_string(sun->Id) + "]");
     EXPECT_EQ(gifts, 0);
     game.Wait(0.2);

@@ -8,6 +8,7 @@
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/ui/Button.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -56,7 +57,7 @@ protected:
 
     void SetFood(int food)
     {
-        Store().AddFood(food - Store().meatCount);
+        BattleState::AddFood(food - BattleState::meatCount);
         driver.Frames(2);
     }
 
@@ -81,14 +82,14 @@ TEST_F(BattleBars, HeroesWaitForTheirTimeAndTheirFood)
     EXPECT_FALSE(IsReady("Hero2") || Glows("Hero2"));
 
     // Food that comes and goes within a frame leaves no glow behind.
-    Store().AddFood(100);
-    Store().AddFood(-100);
+    BattleState::AddFood(100);
+    BattleState::AddFood(-100);
     driver.Frames(3);
     EXPECT_FALSE(IsReady("Hero2") || Glows("Hero2"));
 
     SetFood(50);
     driver.Tap("Hero2");
-    EXPECT_LE(Store().meatCount, 50 - 5 - food - 2 + 1);
+    EXPECT_LE(BattleState::meatCount, 50 - 5 - food - 2 + 1);
     EXPECT_FALSE(IsReady("Hero2") || Glows("Hero2") || driver.Find("Hero2/Price"));
     SetFood(100);
     EXPECT_FALSE(IsReady("Hero2")) << "once in a battle";

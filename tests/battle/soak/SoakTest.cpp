@@ -12,6 +12,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <gtest/gtest.h>
@@ -51,7 +52,7 @@ std::map<std::string, size_t> Remains()
             {"routines", engine::Routines::Count()},
             {"bodies", CountActive<engine::Body>()},
             {"shapes", CountActive<engine::Collider>()},
-            {"OnPlayerDeath", CurrencyManager::OnPlayerDeath.Count()},
+            {"OnPlayerDeath", BattleState::OnPlayerDeath.Count()},
             {"OnBattleSkillFreeze", SkillCast::OnBattleSkillFreeze.Count()},
             {"OnBattleSkillMorale", SkillCast::OnBattleSkillMorale.Count()},
             {"OnBattleSkillPush", SkillCast::OnBattleSkillPush.Count()},

@@ -7,6 +7,7 @@
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/Template.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 using namespace engine;
@@ -47,7 +48,7 @@ void Dummy::OnHurt(double damage)
 void Dummy::Die()
 {
     isDead = true;
-    CurrencyManager::Instance().SendPlayerDeath(Object().Name(), AtkName);
+    BattleState::SendPlayerDeath(Object().Name(), AtkName);
     Object().SetActive(false);
 }
 

@@ -10,6 +10,7 @@
 #include "core/GameEntry.h"
 #include "engine/base/Clock.h"
 #include "engine/draw/Camera.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -109,7 +110,7 @@ TEST_F(Health, HeroesStandAboveBattleSkills)
                           }())
                               .playerHealth;
     int food = 0;
-    const engine::Subscription listener = CurrencyManager::OnFoodUpgrade.Subscribe([&](int amount) { food += amount; });
+    const engine::Subscription listener = BattleState::OnFoodUpgrade.Subscribe([&](int amount) { food += amount; });
     SkillCast::OnBattleSkillRecover.Raise(SkillCast::ByPlayer(SkillType::Recover));
     EXPECT_TRUE(soldier.isDead);
     EXPECT_FALSE(hero.isDead);

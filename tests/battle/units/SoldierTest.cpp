@@ -11,6 +11,7 @@
 #include "battle/units/GFPlayerManager.h"
 #include "battle/units/PlayerHealth.h"
 #include "core/GameEntry.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
 #include <map>
@@ -140,7 +141,7 @@ TEST_F(Soldiers, TakeTheirAttackWithThem)
 TEST_F(Soldiers, LeaveNothingBehind)
 {
     const auto count = [] {
-        return std::vector<size_t>{CurrencyManager::OnPlayerDeath.Count(),
+        return std::vector<size_t>{BattleState::OnPlayerDeath.Count(),
                                    SkillCast::OnBattleSkillMorale.Count(),
                                    GameManager::OnBattleWin.Count(),
                                    GameManager::OnBattleFail.Count(),
