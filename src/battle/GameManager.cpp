@@ -70,7 +70,7 @@ void GameManager::OnDestroyed()
 {
     CurLevelType = LevelType::None;
     CurBattleType = BattleType::None;
-    s_Returning = false;
+    s_Returning = s_IsAway = false;
 }
 
 void GameManager::OnStep()
@@ -86,6 +86,7 @@ void GameManager::LevelStart()
 
 void GameManager::LevelStartNow()
 {
+    s_IsAway = true;
     CurrencyManager& store = CurrencyManager::Instance();
     if (const DRPlayer* soldier = store.GetPlayerIndex(1))
         EnterAge(soldier->AssetName / 100 % 100);
@@ -204,6 +205,7 @@ void GameManager::ReturnMainScene()
         GameEntry::Sound->StopLoadedSounds(group, 0.3f);
     ClearBattlefield();
     EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // in dungeons others may have fought
+    s_IsAway = false;
     OnReturnMain.Raise();
 }
 

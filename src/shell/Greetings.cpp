@@ -124,6 +124,19 @@ void Greetings::Begin()
 {
     StopRoutine(m_Greeting);
     m_Greeting = StartRoutine(GreetPlayer());
+    StopRoutine(m_Watch);
+    m_Watch = StartRoutine(WatchFingers());
+}
+
+// Who has put this device aside may come back from another one, where he has played on.
+engine::Routine Greetings::WatchFingers()
+{
+    constexpr double BetweenQuestions = 30;
+    while (true) {
+        const double last = engine::Touch::LastPress();
+        co_await engine::Until([last] { return engine::Touch::LastPress() != last; });
+        CopyChoice::IsOpen(BetweenQuestions);
+    }
 }
 
 // The map: no story, guide, tab or screen lies over it, and all earnings are home.

@@ -20,11 +20,12 @@ public:
 private:
     bool IsFree() const;
     engine::Routine GreetPlayer();
+    engine::Routine WatchFingers();
 
     void OnRankingsServerDataReady(const RankingManager::Response& response);
     engine::Routine CelebrateRank();
 
-    engine::RoutineHandle m_Greeting, m_Celebration;
+    engine::RoutineHandle m_Greeting, m_Celebration, m_Watch;
     std::set<const void*> m_Shown; // in this run, and not again
 };
 

@@ -10,12 +10,14 @@
 #include "engine/base/Log.h"
 #include "engine/draw/Camera.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/Touch.h"
 #include "framework/run/Service.h"
 #include "guides/CommonItemComponent.h"
 #include "heroes/HeroChoiceForm.h"
 #include "heroes/HeroManager.h"
 #include "rewards/DropCoin.h"
 #include "rewards/FlyType.h"
+#include "shell/account/CopyChoice.h"
 #include "shop/packs/BuildingPackManager.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
@@ -33,6 +35,7 @@ namespace
 constexpr double MostIcons = 20;
 constexpr float IconScatter = 5;
 constexpr double SecondsToCredit = 1;
+constexpr double ShortestBattle = 3;   // on another device
 constexpr float SecondsOfCoins = 0.5f; // they are heard first
 
 using Gain = SysLogEnum::GainType;
@@ -200,6 +203,24 @@ void Startbtn::StartGame()
     // The other thumb has just opened a screen, and from some of them another battle could begin in this one.
     if (GameEntry::UI->IsLoadingAnyUIForm())
         return;
+    if (!CopyChoice::IsOpen(ShortestBattle))
+        BeginBattle();
+    else if (!m_Asking.IsRunning())
+        m_Asking = StartRoutine(StartInNewestCamp());
+}
+
+// What he taps meanwhile counts.
+engine::Routine Startbtn::StartInNewestCamp()
+{
+    const double lastPress = engine::Touch::LastPress();
+    co_await engine::Until([] { return !CopyChoice::IsOpen(ShortestBattle); });
+    const bool isFree = engine::Touch::LastPress() == lastPress || engine::Touch::CanTap(Object());
+    if (isFree && !GameEntry::UI->IsLoadingAnyUIForm())
+        BeginBattle();
+}
+
+void Startbtn::BeginBattle()
+{
     CurrencyManager& store = CurrencyManager::Instance();
     if (HeroChoiceForm::IsDue()) {
         UIExtension::OpenUIForm(UIFormId::HeroChoiceForm); // the choice starts the battle

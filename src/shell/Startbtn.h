@@ -35,6 +35,9 @@ private:
     void Credit(size_t earning);
     static void CheckSkipTimeline();
 
+    engine::Routine StartInNewestCamp();
+    void BeginBattle();
+
     void SwitchMap(int direction);
     void HandleRLMapLoaded();
     void ShowStage(); // the ways on from it, and whether the enemy's home there is a better one
@@ -47,6 +50,7 @@ private:
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
     std::optional<int> m_DefeatsBefore;          // the battle that has begun here
+    engine::RoutineHandle m_Asking;              // whether another device has gone on
     GuideArrowLoan m_Hand;
     bool InitOnce = false;
     bool isSwitching = false;

@@ -5,6 +5,7 @@
 #include "core/start/BuiltinDataComponent.h"
 #include "core/start/GameExtension.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Store.h"
 #include "start/ProcedureSplash.h"
 #include "state/CurrencyManager.h"
 
@@ -67,6 +68,7 @@ std::string_view VariantOf(Language language)
 
 void ProcedureLaunch::OnEnter()
 {
+    TakeOverSaves();
     GameEntry::BuiltinData->InitBuildInfo();
     InitLanguageSettings();
     InitCurrentVariant();
@@ -78,6 +80,16 @@ void ProcedureLaunch::OnEnter()
 void ProcedureLaunch::OnUpdate(float, float)
 {
     ChangeState<ProcedureSplash>();
+}
+
+// The last run has ended because its player's newer copy had come.
+void ProcedureLaunch::TakeOverSaves()
+{
+    engine::Store& settings = engine::Store::Settings();
+    if (!settings.IsFrozen())
+        return;
+    settings.Thaw();
+    CurrencyManager::Instance().ForgetPlayer();
 }
 
 void ProcedureLaunch::InitLanguageSettings()

@@ -14,6 +14,7 @@ public:
     void OnUpdate(float elapsed, float realElapsed) override;
 
 private:
+    static void TakeOverSaves();
     void InitLanguageSettings();
     void InitCurrentVariant();
     void InitSoundSettings();

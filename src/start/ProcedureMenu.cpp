@@ -17,10 +17,18 @@ void ProcedureMenu::OnEnter()
             m_StartFormForm = dynamic_cast<StartForm*>(news.form.Get());
     });
     m_StartGame = false;
+    m_Camp = CopyChoice::Follow();
+    m_Waited = 0;
 }
 
-void ProcedureMenu::OnUpdate(float, float)
+// Whoever has played on another device sees that camp, and not first the one of this morning.
+void ProcedureMenu::OnUpdate(float, float realElapsed)
 {
+    constexpr float LongestWait = 3;
+    m_Waited += realElapsed;
+    const bool isReplaced = m_Camp->IsDone() && m_Camp->Result() == CopyChoice::Camp::Replaced;
+    if (isReplaced || (!m_Camp->IsDone() && m_Waited < LongestWait))
+        return;
     Machine().SetData("NextSceneId", GameEntry::Config->GetInt("Scene.Main"));
     ChangeState<ProcedureChangeScene>();
 }

@@ -2,13 +2,16 @@
 
 #include "core/start/ProcedureBase.h"
 #include "engine/base/Event.h"
+#include "shell/account/CopyChoice.h"
+
+#include <optional>
 
 namespace Corvane
 {
 
 class StartForm;
 
-// Between the two scenes: asks for the main one at once.
+// Between the two scenes: asks for the main one as soon as it is clear whose camp it will show.
 class ProcedureMenu : public ProcedureBase
 {
 public:
@@ -21,6 +24,8 @@ public:
 
 private:
     bool m_StartGame = false;
+    std::optional<engine::Task<CopyChoice::Camp>> m_Camp;
+    float m_Waited = 0;
     engine::Ref<StartForm> m_StartFormForm;
     engine::Subscriptions m_Events;
 };

@@ -25,6 +25,9 @@ public:
     static inline LevelType CurLevelType = LevelType::None;
     static inline BattleType CurBattleType = BattleType::None;
 
+    // From its start until the player is back on the map, whatever became of it.
+    static bool IsAway() { return s_IsAway; }
+
     static bool IsMainLevel() { return CurLevelType == LevelType::MainLevel; }
     static bool IsZombieLevel() { return CurLevelType == LevelType::ZombieLevel; }
     static bool IsRomeLevel() { return CurLevelType == LevelType::RomeLevel; }
@@ -102,7 +105,7 @@ public:
     static void HideSetting(bool hide);
 
 protected:
-    static inline bool s_Returning = false;
+    static inline bool s_Returning = false, s_IsAway = false;
 
 private:
     static bool HasResult()

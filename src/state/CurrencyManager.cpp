@@ -104,8 +104,13 @@ void CurrencyManager::CleanData()
     GameEntry::Setting->RemoveAllSettings();
     engine::Store::Preferences().RemoveAll();
     engine::Store::Save(); // both at once
+    ForgetPlayer();        // the next Init loads the first-run values
+}
+
+void CurrencyManager::ForgetPlayer()
+{
     static_cast<PlayerState&>(*this) = {};
-    _isinit = false; // the next Init loads the first-run values
+    _isinit = false;
     PlayerRun::OnOtherPlayer.Raise();
 }
 

@@ -309,6 +309,7 @@ public:
     void UpgradeCivilizationData(); // the next building, and all that begins anew with it
     void CleanData();               // a new player; the caller restarts the game
     void ReStart();
+    void ForgetPlayer(); // the saves are another one's: he is read with the next Init
 
 private:
     void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);

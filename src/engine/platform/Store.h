@@ -54,8 +54,10 @@ public:
     void Remove(std::string_view key);
     void RemoveAll();
 
-    // What it holds now is what the next process begins with: later changes are dropped, until it is opened anew.
+    // What it holds now is what the next run or process begins with: later changes are dropped, until it thaws or is
+    // opened anew.
     void Freeze() { m_IsFrozen = true; }
+    void Thaw() { m_IsFrozen = false; }
     bool IsFrozen() const { return m_IsFrozen; }
 
     // Writes what has changed in all stores, in one transaction. While a Hold lives, it waits for its end.

@@ -3,17 +3,20 @@
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
 #include "core/reports/SysEventLogger.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Delay.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Reachability.h"
 #include "engine/platform/Saving.h"
 #include "engine/platform/Store.h"
+#include "engine/ui/Touch.h"
 #include "online/cloud/CloudEntry.h"
 #include "online/cloud/CloudValue.h"
 #include "online/cloud/ServerDataManager.h"
 #include "services/AccountService.h"
 #include "services/CloudDatabase.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -59,9 +62,19 @@ std::string Node()
 // what, and all of it must go.
 std::set<std::string> s_Changed;
 bool s_LacksMore = true;
-const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] { s_LacksMore = true; });
+
+// What changes by the clock while nobody touches the device is not his doing: he loses nothing with it.
+bool s_IsHisDoing = true;
+double s_CompleteSince = 0; // in unscaled time
+
+bool s_HasFailed = false; // the last update
+const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] {
+    s_LacksMore = s_IsHisDoing = true;
+    s_HasFailed = false;
+});
 
 bool s_IsSending = false;
+bool s_IsReplacing = false; // by the copy, which must not change meanwhile
 
 void NoteChanges()
 {
@@ -74,7 +87,8 @@ void NoteChanges()
     if (changed.empty())
         return;
     if (settings.Has(Saved::CopyIsComplete.key))
-        s_LacksMore = false;
+        s_LacksMore = s_IsHisDoing = false;
+    s_IsHisDoing = s_IsHisDoing || engine::Touch::LastPress() > s_CompleteSince || BattleState::IsAway();
     settings.Remove(Saved::CopyIsComplete.key);
     s_Changed.merge(changed);
     if (!s_IsSending)
@@ -103,8 +117,12 @@ Task<bool> Follow(std::string node, Task<> update, bool isWhole)
             const framework::HoldSaves together;
             Store().SaveSyncDataTime();
             s_LacksMore = s_LacksMore && !isWhole;
-            if (s_Changed.empty() && !s_LacksMore)
+            s_HasFailed = false;
+            if (s_Changed.empty() && !s_LacksMore) {
                 Store().SaveCopyComplete();
+                s_CompleteSince = engine::Clock::UnscaledTime();
+            } else if (!s_IsSending) // something has changed on the way
+                engine::Delay::Call(0, [] { FirebaseDatabaseManager::SendMissing(); });
             Report(outcomes.arrived);
             co_return true;
         }
@@ -114,8 +132,13 @@ Task<bool> Follow(std::string node, Task<> update, bool isWhole)
         }
     } catch (const CloudDatabase::BelongsToAnother& error) {
         Log::Info("Another device has gone on from the copy in the cloud: {0}", error.what());
-        if (node == Node())
-            Store().ResetSyncDataTime(); // he plays on here, and chooses at the next quiet moment
+        if (node == Node()) {
+            if (FirebaseDatabaseManager::HasOwnDeeds())
+                Store().ResetSyncDataTime(); // he plays on here, and chooses at the next quiet moment
+            else
+                Store().SaveCopyComplete(); // what was refused is no loss
+            FirebaseDatabaseManager::OnLeftBehind.Raise();
+        }
     } catch (const std::exception& error) {
         Log::Info("更新用户数据失败: {0}", error.what());
     }
@@ -190,19 +213,20 @@ Task<> FirebaseDatabaseManager::SendMissing()
     } const end;
 
     const auto isMissing = [] {
-        return AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
+        return !s_IsReplacing && AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
                !Store().IsCopyComplete();
     };
     while (isMissing()) {
         const Task<bool> update =
             s_LacksMore ? SyncFromLocalToFirebase() : SyncFromLocalToFirebaseByKeys(std::exchange(s_Changed, {}));
-        co_await update;
+        const bool isThere = co_await update;
+        s_HasFailed = !isThere;
         double waited = 0;
         do { // longer after a failure, unless somebody else gets the whole copy through
             const Task<> pause = engine::After(PauseSeconds);
             co_await pause;
             waited += PauseSeconds;
-        } while (s_LacksMore && waited < RetrySeconds);
+        } while (s_HasFailed && waited < RetrySeconds);
     }
 }
 
@@ -225,6 +249,11 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::set<std::
     }
     s_LacksMore = true;
     co_return false;
+}
+
+bool FirebaseDatabaseManager::HasOwnDeeds()
+{
+    return !Store().IsCopyComplete() && s_IsHisDoing;
 }
 
 // --- the whole copy -------------------------------------------------------------------------------------------------
@@ -252,13 +281,13 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebase()
     co_return isThere;
 }
 
-Task<bool> FirebaseDatabaseManager::SyncFromFirebaseToLocal()
+Task<std::string> FirebaseDatabaseManager::FetchCopy()
 {
     const Task<bool> checked = PreCheck();
     const bool isReady = co_await checked;
     if (!isReady) {
         Log::Info("Firebase未连接或用户ID无效，无法恢复数据");
-        co_return false;
+        co_return "";
     }
     try {
         const Task<std::optional<std::string>> read = CloudDatabase::Current->Read(Node());
@@ -266,29 +295,62 @@ Task<bool> FirebaseDatabaseManager::SyncFromFirebaseToLocal()
         const std::optional<std::optional<std::string>> copy = co_await race;
         if (!copy) {
             Log::Info("Firebase数据获取超时");
-            co_return false;
+            co_return "";
         }
         Log::Info("Firebase数据返回，开始处理.");
-        if (!*copy) {
+        if (!*copy)
             Log::Info("Firebase中没有找到用户数据");
-            co_return false;
-        }
-        if ((*copy)->empty()) {
+        else if ((*copy)->empty())
             Log::Info("从Firebase获取的用户数据为空");
-            co_return false;
-        }
-        co_return Apply(**copy);
+        co_return copy->value_or("");
     } catch (const std::exception& error) {
         Log::Info("从Firebase同步数据到本地存储失败: {0}", error.what());
-        co_return false;
+        co_return "";
     }
 }
 
-bool FirebaseDatabaseManager::Apply(const std::string& copy)
+Task<bool> FirebaseDatabaseManager::SyncFromFirebaseToLocal()
+{
+    const Task<std::string> fetched = FetchCopy();
+    const std::string copy = co_await fetched;
+    co_return !copy.empty() && Apply(copy, ServerDataManager::Wipe::Everything);
+}
+
+// A change of nothing is refused like any other.
+Task<bool> FirebaseDatabaseManager::IsContinuedElsewhere()
+{
+    const Task<bool> checked = PreCheck();
+    const bool isReady = co_await checked;
+    if (!isReady)
+        co_return false;
+    try {
+        const auto race = engine::Within(TimeoutSeconds, CloudDatabase::Current->Update(Node(), "{}"));
+        co_await race;
+    } catch (const CloudDatabase::BelongsToAnother&) {
+        co_return true;
+    } catch (const std::exception& error) {
+        Log::Debug("Nobody tells whose copy it is: {0}", error.what());
+    }
+    co_return false;
+}
+
+Task<bool> FirebaseDatabaseManager::GoOnFromCopy(std::function<bool()> isWelcome)
+{
+    s_IsReplacing = true;
+    const struct End
+    {
+        ~End() { s_IsReplacing = false; }
+    } end;
+    const Task<std::string> fetched = FetchCopy();
+    const std::string copy = co_await fetched;
+    co_return !copy.empty() && isWelcome() && Apply(copy, ServerDataManager::Wipe::WhatTravels);
+}
+
+bool FirebaseDatabaseManager::Apply(const std::string& copy, ServerDataManager::Wipe wipe)
 {
     const std::string userId = Store().GetFirebaseLoginUserId(), account = Store().GetUserLoginAccount();
     const framework::HoldSaves together; // a killed game finds the old save or the new one
-    if (!ServerDataManager::RestoreAllDataFromFirebase(copy)) {
+    if (!ServerDataManager::RestoreAllDataFromFirebase(copy, wipe)) {
         Log::Info("将用户数据写入本地存储失败");
         Report(Action::DownAccountDataFail);
         return false;
@@ -297,6 +359,7 @@ bool FirebaseDatabaseManager::Apply(const std::string& copy)
     Store().SaveFirebaseLoginUserId(userId);
     Store().SaveUserLoginAccount(account);
     Store().SaveSyncDataTime();
+    GameEntry::Setting->RemoveSetting(Saved::CopyIsComplete.key); // it lacks the new line
     engine::Store::Settings().Freeze(); // the store still holds the former player, and would write him back
     Log::Info("用户数据成功同步到本地存储");
     Report(Action::DownAccountData);

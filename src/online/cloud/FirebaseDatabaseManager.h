@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/base/Event.h"
 #include "engine/base/Task.h"
+#include "online/cloud/ServerDataManager.h"
 
+#include <functional>
 #include <map>
 #include <nlohmann/json_fwd.hpp>
 #include <set>
@@ -42,6 +45,19 @@ public:
     // Replaces all that is saved here, as one change. After a success the game must close: nothing is saved any more.
     static engine::Task<bool> SyncFromFirebaseToLocal();
 
+    // A change was refused because another device has gone on from the copy.
+    static inline engine::Event<> OnLeftBehind;
+
+    // Whether the player has done something here that the copy lacks.
+    static bool HasOwnDeeds();
+
+    // Whether another device has gone on from the copy since this one did. Nobody knows without an answer.
+    static engine::Task<bool> IsContinuedElsewhere();
+
+    // Lets the player go on from that: after a success the run must start again. What belongs to this device stays.
+    // Once the copy is here, `isWelcome` may still refuse it.
+    static engine::Task<bool> GoOnFromCopy(std::function<bool()> isWelcome);
+
     struct Values
     {
         std::string Local, Cloud;
@@ -60,7 +76,8 @@ public:
     static engine::Task<DataComparisonResult> CompareLocalAndFirebaseData();
 
 private:
-    static bool Apply(const std::string& copy);
+    static engine::Task<std::string> FetchCopy(); // empty when it can't be had
+    static bool Apply(const std::string& copy, ServerDataManager::Wipe wipe);
 
     static inline bool s_IsInitialized = false;
 };

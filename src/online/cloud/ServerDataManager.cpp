@@ -154,7 +154,7 @@ Json ServerDataManager::GetMembers(const std::set<std::string>& keys)
     return members;
 }
 
-bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json)
+bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json, Wipe wipe)
 {
     if (json.empty()) {
         Log::Error("JSON数据为空");
@@ -173,7 +173,9 @@ bool ServerDataManager::RestoreAllDataFromFirebase(const std::string& json)
         return false;
     }
 
-    GameEntry::Setting->RemoveAllSettings();
+    for (const std::string& key : GameEntry::Setting->GetAllSettingNames())
+        if (wipe == Wipe::Everything || CloudEntry::Travels(key))
+            GameEntry::Setting->RemoveSetting(key);
     for (const auto& [key, value] : copy.items())
         if (CloudEntry::Travels(key) && !value.is_null())
             Restore(key, value);

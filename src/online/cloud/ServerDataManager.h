@@ -21,9 +21,14 @@ public:
     // Some entries as members of the copy; null for what is saved no more. Throws when one of them is damaged.
     static Json GetMembers(const std::set<std::string>& keys);
 
+    enum class Wipe
+    {
+        Everything,
+        WhatTravels, // the same player goes on: how this device sounds, and what a battle here still owes him, stays
+    };
     // Replaces all that is saved by what the copy holds; false leaves it as it was. The saves must be held, so that a
     // killed game finds the old player or the new one.
-    static bool RestoreAllDataFromFirebase(const std::string& json);
+    static bool RestoreAllDataFromFirebase(const std::string& json, Wipe wipe = Wipe::Everything);
 
     // Members are named by their keys, but a group's dot is not allowed there: "Setting.Coins" is "SettingCoins".
     static std::string RemovePrefixDot(const std::string& key);

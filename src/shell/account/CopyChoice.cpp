@@ -2,13 +2,30 @@
 
 #include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
+#include "engine/base/Clock.h"
 #include "engine/base/Log.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "services/AccountService.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+
+#include <optional>
 
 namespace Corvane
 {
+namespace
+{
+
+std::optional<engine::Task<>> s_Asking;
+double s_AskedAt = 0; // by the seconds that have really passed
+const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    s_Asking.reset();
+    s_AskedAt = 0;
+});
+const auto s_AskAnew = FirebaseDatabaseManager::OnLeftBehind.Subscribe([] { s_AskedAt = 0; });
+
+} // namespace
 
 bool CopyChoice::IsDue()
 {
@@ -37,17 +54,58 @@ engine::Task<CopyChoice::Outcome> CopyChoice::Settle()
     co_return isThere ? Outcome::Clear : Outcome::Failed;
 }
 
-engine::Task<> CopyChoice::Remind()
+engine::Task<CopyChoice::Camp> CopyChoice::Follow()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    if (store.GetFirebaseLoginUserId().empty())
+    if (IsDue())
+        co_return Camp::Disputed;
+    const bool isLeftBehind = co_await FirebaseDatabaseManager::IsContinuedElsewhere();
+    if (!isLeftBehind)
+        co_return Camp::Newest;
+    if (FirebaseDatabaseManager::HasOwnDeeds()) {
+        store.ResetSyncDataTime();
+        co_return Camp::Disputed;
+    }
+    const auto isWelcome = [] { return !BattleState::IsAway() && !FirebaseDatabaseManager::HasOwnDeeds(); };
+    const bool isReplaced = co_await FirebaseDatabaseManager::GoOnFromCopy(isWelcome);
+    if (!isReplaced)
+        co_return Camp::Newest; // that can be had now
+    store.ReStart();
+    co_return Camp::Replaced;
+}
+
+engine::Task<> CopyChoice::Remind()
+{
+    if (!s_Asking || s_Asking->IsDone())
+        s_Asking = Ask();
+    return *s_Asking;
+}
+
+engine::Task<> CopyChoice::Ask()
+{
+    s_AskedAt = engine::Clock::RealTime();
+    if (CurrencyManager::Instance().GetFirebaseLoginUserId().empty())
         co_return;
-    if (!services::AccountService::Current->CurrentUser())
+    if (!services::AccountService::Current->CurrentUser()) {
         TellOfEndedSession();
-    else if (IsDue())
+        co_return;
+    }
+    const Camp camp = co_await Follow();
+    if (camp == Camp::Disputed)
         co_await Settle();
-    else
+    else if (camp == Camp::Newest)
         FirebaseDatabaseManager::SendMissing();
+}
+
+bool CopyChoice::IsOpen(double seconds)
+{
+    constexpr double LongestWait = 1; // a server that does not answer keeps nobody
+    if (CurrencyManager::Instance().GetFirebaseLoginUserId().empty())
+        return false;
+    const double now = engine::Clock::RealTime();
+    if (now > s_AskedAt + seconds)
+        Remind();
+    return s_Asking && !s_Asking->IsDone() && now < s_AskedAt + LongestWait;
 }
 
 // Once.

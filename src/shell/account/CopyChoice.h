@@ -20,10 +20,25 @@ public:
     };
     static engine::Task<Outcome> Settle();
 
-    // For a quiet moment on the main screen: opens what the player has to decide, if anything.
+    // Whoever has played on another device goes on there. If nothing is here that the copy lacks, he has nothing to
+    // choose, and the run starts again with that camp.
+    enum class Camp
+    {
+        Newest,
+        Replaced,
+        Disputed, // a choice is due
+    };
+    static engine::Task<Camp> Follow();
+
+    // For a quiet moment on the main screen: follows him, and opens what he has to decide, if anything.
     static engine::Task<> Remind();
 
+    // For whoever begins something: true while nobody knows whether this is still his camp. Asks when the last answer
+    // is older than so many seconds.
+    static bool IsOpen(double seconds);
+
 private:
+    static engine::Task<> Ask();
     static void TellOfEndedSession();
 };
 

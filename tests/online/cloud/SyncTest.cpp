@@ -1,6 +1,7 @@
 // What happens on the way to the player's copy in the cloud and back.
 
 #include "engine/platform/Reachability.h"
+#include "engine/ui/Touch.h"
 #include "online/cloud/CloudTest.h"
 #include "state/KeptRecord.h"
 
@@ -120,6 +121,8 @@ TEST_F(SyncTest, WhatCouldNotBeSentIsRemembered)
 TEST_F(SyncTest, AnotherDeviceIsNotOverwritten)
 {
     m_Services.isOthers = true;
+    engine::Touch::Press(1, {});
+    engine::Touch::Release(1);
     Store().RestoreKingLev(7);
     Wait(1);
     EXPECT_EQ(Store().GetSyncDataTime(), "");

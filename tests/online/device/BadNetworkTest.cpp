@@ -7,6 +7,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Random.h"
 #include "online/device/AccountScreens.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/EveryEntry.h"
 
@@ -87,6 +88,7 @@ std::string Play(const Line& line, const std::string& folder)
 
     engine::Random::Seed(5);
     game.Tap("StartBtn");
+    game.Until(&BattleState::IsAway, 1.2, "the battle waits for the server");
     game.Fight(300);
     game.Tap("ConfirmButton");
     game.Until("_upgradesButton", 20);

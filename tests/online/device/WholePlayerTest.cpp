@@ -151,7 +151,7 @@ TEST_F(WholePlayer, ChoosesWhenAnotherDeviceHasGoneOn)
     TakeTheCloudsCopy(*game);
     game.reset();
 
-    // Each goes on in its turn. The one that was overtaken plays on, and is asked when it comes to the main screen.
+    // Each goes on in its turn, one of them without the server.
     const auto earn = [&](const std::string& device, double coins) {
         game = Start(device);
         AccountScreens::WaitForMainScreen(*game);
@@ -161,9 +161,10 @@ TEST_F(WholePlayer, ChoosesWhenAnotherDeviceHasGoneOn)
     earn("tablet", 3000);
     EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
     game.reset();
+    m_Cloud.SetLine("error");
     earn("phone", 200);
-    EXPECT_EQ(CurrencyManager::Instance().GetSyncDataTime(), "");
     game.reset();
+    m_Cloud.SetLine("sound");
     game = Start("phone");
     game->Until("useLocalDataButton", 30);
     game->Expect("coinNumLocal", "210");
