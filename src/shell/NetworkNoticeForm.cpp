@@ -7,7 +7,8 @@
 namespace Corvane
 {
 
-// Says why something has to wait: for the network, for our server, or for the right time.
+// Says why something has to wait: for the network, for our server, or for the right time. Who has asked the server in
+// vain brings the key of what to say of it.
 class NetworkNoticeForm : public UGuiForm
 {
 public:
@@ -22,11 +23,13 @@ public:
     void OnOpen(const framework::UserData& userData) override
     {
         UGuiForm::OnOpen(userData);
-        const bool isTimeMissing = engine::Reachability::IsReachable() && !ValidateManager::IsTimeValidated();
-        const bool isClockWrong = isTimeMissing && ValidateManager::IsTimeKnown();
-        const std::string reason = isClockWrong ? "Clock" : isTimeMissing ? "Silence" : "Network";
+        const bool isOnline = engine::Reachability::IsReachable();
+        const auto failure = userData.Or(std::string());
+        const bool isClockWrong =
+            isOnline && failure.empty() && ValidateManager::IsTimeKnown() && !ValidateManager::IsTimeValidated();
+        const std::string reason = !isOnline ? "Network" : isClockWrong ? "Clock" : "Silence";
         m_Title->SetKey(reason + ".Title");
-        m_Content->SetKey(reason + ".Message");
+        m_Content->SetKey(isOnline && !failure.empty() ? failure : reason + ".Message");
         m_NoNetwork->SetActive(!isClockWrong);
         m_WrongClock->SetActive(isClockWrong);
     }

@@ -1,12 +1,14 @@
 #include "shell/account/AccountDataCompareForm.h"
 
+#include "core/GameEntry.h"
 #include "core/screens/UIExtension.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
-#include "online/cloud/FirebaseDatabaseManager.h"
+#include "shell/account/AccountWait.h"
 #include "state/SavedEntries.h"
 
-#include <map>
+#include <algorithm>
+#include <utility>
 
 namespace Corvane
 {
@@ -24,6 +26,7 @@ void AccountDataCompareForm::Describe(engine::Fields& f)
     f("diamondNumRemote", diamondNumRemote);
     f("coinNumRemote", coinNumRemote);
     f("closeButton", closeButton);
+    f("Words", m_Words);
     f("UseLocalData", &AccountDataCompareForm::UseLocalData);
     f("UseRemoteDataPrecheck", &AccountDataCompareForm::UseRemoteDataPrecheck);
 }
@@ -32,11 +35,15 @@ void AccountDataCompareForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     closeButton->SetActive(false);
+    m_Words->SetContent(m_Words->Pattern());
     m_IsUploading = false;
+    Show(userData.Or(Pairs()));
+}
 
-    using Values = FirebaseDatabaseManager::Values;
-    const auto pairs = userData.Or(std::map<std::string, Values>());
-    const auto valueOf = [&](const auto& entry) { return pairs.at(entry.key); };
+void AccountDataCompareForm::Show(Pairs pairs)
+{
+    m_Pairs = std::move(pairs);
+    const auto valueOf = [this](const auto& entry) { return m_Pairs.at(entry.key); };
     const Values king = valueOf(Saved::KingLev), diamonds = valueOf(Saved::Diamonds);
     const Values coins = valueOf(Saved::Coins);
     const Values chapter = valueOf(Saved::EnemyChapter), building = valueOf(Saved::EnemyBuilding);
@@ -60,17 +67,40 @@ engine::Task<> AccountDataCompareForm::Upload(engine::Ref<AccountDataCompareForm
 {
     engine::Log::Info("使用本地数据覆盖 Firebase 数据...");
     self->m_IsUploading = true;
-    const bool isThere = co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
-    engine::Log::Info(isThere ? "同步成功" : "同步失败");
+    const Result result = co_await Replace(self);
+    engine::Log::Info(result == Result::Done ? "同步成功" : "同步失败");
     if (!self)
         co_return;
     self->m_IsUploading = false;
-    if (isThere) {
+    if (result == Result::Done)
         self->Close();
-        co_return;
+    if (result == Result::Failed) {
+        TellOfFailure();
+        self->closeButton->SetActive(true);
     }
-    UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
-    self->closeButton->SetActive(true);
+}
+
+// The other device may still be playing. What he gives up must be what he sees here; the server refuses a copy whose
+// last change nobody has read, so that is read just before.
+engine::Task<AccountDataCompareForm::Result> AccountDataCompareForm::Replace(engine::Ref<AccountDataCompareForm> self)
+{
+    constexpr int Tries = 3;
+    for (int i = 0; i < Tries; ++i) {
+        const FirebaseDatabaseManager::DataComparisonResult now =
+            co_await FirebaseDatabaseManager::CompareLocalAndFirebaseData();
+        if (!self || !now.Success)
+            co_return Result::Failed;
+        const auto isSame = [&](const auto& pair) { return self->m_Pairs.at(pair.first).Cloud == pair.second.Cloud; };
+        if (!std::ranges::all_of(now.Pairs, isSame)) {
+            self->Show(now.Pairs);
+            self->m_Words->SetContent(GameEntry::Localization->GetString("Sync.News"));
+            co_return Result::Outdated;
+        }
+        const bool isThere = co_await FirebaseDatabaseManager::SyncFromLocalToFirebase();
+        if (isThere)
+            co_return Result::Done;
+    }
+    co_return Result::Failed;
 }
 
 // While this device's copy is on its way, it can't be replaced.

@@ -1,10 +1,10 @@
 #include "shell/account/AccountLoginConfirmForm.h"
 
-#include "core/screens/UIExtension.h"
 #include "engine/FrameLoop.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
+#include "shell/account/AccountWait.h"
 
 namespace Corvane
 {
@@ -47,7 +47,7 @@ engine::Task<> AccountLoginConfirmForm::Download(engine::Ref<AccountLoginConfirm
     self->closeButton->SetActive(true);
     self->m_IsDownloading = isHere;
     if (!isHere)
-        UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+        TellOfFailure();
 }
 
 } // namespace Corvane
