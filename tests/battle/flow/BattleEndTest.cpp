@@ -148,7 +148,7 @@ TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
     Store().enemyBuilding = Store().enemyBuildingCur = 3;
     Lose();
     game.Until("LevelCompleteForm/ConfirmButton", 5);
-    EXPECT_TRUE(game.TextOf("Advice/Words").starts_with("They already have home 3, you have home 1."));
+    EXPECT_TRUE(game.TextOf("Advice/Bubble/m_DialogText").starts_with("They already have home 3, you have home 1."));
     EXPECT_FALSE(game.Find("LevelCompleteForm/videoBtn")) << "it would double nothing";
     Claim("failObj/Title");
 }
