@@ -23,7 +23,8 @@ protected:
 
 TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
 {
-    Write("texts/Default.shop.txt", "Key\tEnglish\tThai\n# Prices\nBuy\tBuy {0} \"coins\"\\nnow\tซื้อเหรียญแมมมอธ {0}\n");
+    Write("texts/Default.shop.txt", "Key\tEnglish\tThai\tChineseSimplified\n# Prices\n"
+                                    "Buy\tBuy {0} \"coins\"\\nnow\tซื้อเหรียญแมมมอธ {0}\t卡牌让士兵变强，现在{0}个金币\n");
     Write("texts/ThaiWords.txt", "Key\tEnglish\tThai\nMammoth\tmammoth\tแมมมอธ\n");
     Write("texts/Default.main.txt", "Key\tGerman\tEnglish\r\nStart\tLos!\tStart\r\n");
     Write("texts/BuiltinDefault.txt", "Key\tEnglish\tFrench\nQuit\tQuit\tQuitter\n");
@@ -38,6 +39,8 @@ TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
     EXPECT_EQ(Text(path("French"), "French", "Start"), "Start");
     EXPECT_EQ(Text(path("English"), "English", "Buy"), "Buy {0} \"coins\"\nnow");
     EXPECT_EQ(Text(path("Thai"), "Thai", "Buy"), "ซื้อ\u200bเหรียญ\u200bแมมมอธ {0}");
+
+    EXPECT_EQ(Text(path("ChineseSimplified"), "ChineseSimplified", "Buy"), "卡牌让\u200b士兵变强，现在{0}个\u200b金币");
 
     EXPECT_EQ(Text(path("English"), "English", "Quit"), "") << "the parse would end at a key that is there already";
     EXPECT_EQ(Text("Configs/DefaultDictionary.xml", "French", "Quit"), "Quitter");

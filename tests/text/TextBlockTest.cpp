@@ -151,6 +151,15 @@ TEST_F(TextBlockTest, JapaneseLinesEndBetweenWords)
     EXPECT_LE(Block("さっきまでここにあったのに", {400, 200}, wrap).Size().x, 400) << "no word is longer than its line";
 }
 
+TEST_F(TextBlockTest, ChineseLinesEndWithinAWordOnlyIfNeeded)
+{
+    Fonts::SetLanguage("ChineseSimplified");
+    const auto letters = Shape("它的\u200b星星，好").letters;
+    EXPECT_TRUE(letters[3].mayBreak) << "where the text is marked";
+    EXPECT_TRUE(!letters[4].mayBreak && letters[4].mayBreakIfNeeded);
+    EXPECT_TRUE(letters[6].mayBreak) << "behind a sign";
+}
+
 TEST_F(TextBlockTest, OnlyColoursAreMarkup)
 {
     const ShapedText text = Shape("<color=#ff0000>a<color=#00FF0080>b</color></color>c");

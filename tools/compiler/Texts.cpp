@@ -14,6 +14,8 @@
 #include <sstream>
 #include <string>
 #include <string_view>
+#include <unicode/brkiter.h>
+#include <unicode/unistr.h>
 #include <vector>
 #include <wctype.h>
 
@@ -42,8 +44,8 @@ constexpr std::array<std::string_view, 18> Languages = {"English",
                                                         "Thai",
                                                         "Turkish",
                                                         "Vietnamese"};
-constexpr size_t Thai = 15;
-constexpr std::string_view ThaiBreak = "\u200b"; // invisible; a line may end there
+constexpr size_t ChineseSimplified = 2, ChineseTraditional = 3, Thai = 15;
+constexpr std::string_view WordBreak = "\u200b"; // invisible; a line may end there
 
 // What the game may need before its dictionary is there. It holds all languages, and none of its keys stands elsewhere.
 constexpr std::string_view BuiltinSheet = "BuiltinDefault.txt",
@@ -289,8 +291,8 @@ void PutBack(std::string& text, std::string_view letters, const std::string& pla
     for (size_t at = 0; (at = text.find(place, at)) != text.npos;) {
         const char next = at + place.size() < text.size() ? text[at + place.size()] : ' ';
         const std::string whole =
-            fmt::format("{}{}{}", at >= place.size() && text[at - place.size()] == thai ? ThaiBreak : "", letters,
-                        next == thai || next == anotherPlace ? ThaiBreak : "");
+            fmt::format("{}{}{}", at >= place.size() && text[at - place.size()] == thai ? WordBreak : "", letters,
+                        next == thai || next == anotherPlace ? WordBreak : "");
         text.replace(at, place.size(), whole);
         at += whole.size();
     }
@@ -313,7 +315,7 @@ void MarkThaiWords(Job& job, std::vector<Row>& rows, const std::vector<Row>& unk
     for (size_t i = 0; i < words.size(); ++i)
         TakeOut(all, words[i], PlaceOf(i));
     std::string marked = job.Cached("Thai words 1\n" + all, [&] {
-        return RunProgram({"swath", "-u", "u,u", "-b", std::string(ThaiBreak)}, all);
+        return RunProgram({"swath", "-u", "u,u", "-b", std::string(WordBreak)}, all);
     });
     for (size_t i = 0; i < words.size(); ++i)
         PutBack(marked, words[i], PlaceOf(i));
@@ -321,6 +323,34 @@ void MarkThaiWords(Job& job, std::vector<Row>& rows, const std::vector<Row>& unk
     for (Row& row : rows) {
         std::getline(lines, row.texts[Thai]);
         std::ranges::replace(row.texts[Thai], '\1', '\n');
+    }
+}
+
+// Chinese is written so, too. Names that the dictionary lacks fall into single characters; these stay where they are.
+void MarkChineseWords(std::vector<Row>& rows)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    const std::unique_ptr<icu::BreakIterator> words(icu::BreakIterator::createWordInstance("zh", error));
+    if (U_FAILURE(error))
+        throw std::runtime_error(fmt::format("no Chinese dictionary: {}", u_errorName(error)));
+    const auto mark = [&words](std::string& text) {
+        const auto whole = icu::UnicodeString::fromUTF8(text);
+        words->setText(whole);
+        text.clear();
+        constexpr char16_t belongsToTheWordBefore = u'的';
+        bool followsWord = false;
+        for (int begin = words->first(), end = words->next(); end != icu::BreakIterator::DONE;
+             begin = end, end = words->next()) {
+            const bool isWord = words->getRuleStatus() >= UBRK_WORD_IDEO;
+            if (isWord && followsWord && end - begin > 1 && whole[begin] != belongsToTheWordBefore)
+                text += WordBreak;
+            whole.tempSubStringBetween(begin, end).toUTF8String(text);
+            followsWord = isWord;
+        }
+    };
+    for (Row& row : rows) {
+        mark(row.texts[ChineseSimplified]);
+        mark(row.texts[ChineseTraditional]);
     }
 }
 
@@ -366,6 +396,7 @@ void CompileTexts(Job& job)
     FillGaps(job, rows);
     KeepMarks(rows);
     MarkThaiWords(job, rows, unknownInThai);
+    MarkChineseWords(rows);
     const std::vector<Row> early = TakeSheet(rows, BuiltinSheet);
 
     pugi::xml_document all;

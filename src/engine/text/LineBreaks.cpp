@@ -27,6 +27,13 @@ bool IsLetter(char32_t c)
     return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= 0xc0 && !IsSpace(c));
 }
 
+// Behind a space or a sign a line ends well in every language.
+bool EndsPhrase(char32_t c)
+{
+    constexpr std::u32string_view signs = U"%、。・…」』】〕〉》！），：；？";
+    return IsSpace(c) || c == 0x200b || signs.find(c) != signs.npos;
+}
+
 bool IsHiragana(char32_t c)
 {
     return c >= 0x3041 && c < 0x30a0;
@@ -103,12 +110,16 @@ bool HoldsTogether(std::u32string_view text, size_t space)
 
 bool MayBreakJapanese(char32_t before, char32_t after)
 {
-    constexpr std::u32string_view endsPhrase = U"%、。・…」』】〕〉》！），：；？",
-                                  goesOn = U"おごっ"; // お隣, 引っ越し
-    constexpr char32_t thing = U'物'; // 贈り物
-    if (!MayBreak(before, after) || IsSpace(before) || before == 0x200b || endsPhrase.find(before) != endsPhrase.npos)
+    constexpr std::u32string_view goesOn = U"おごっ"; // お隣, 引っ越し
+    constexpr char32_t thing = U'物';                 // 贈り物
+    if (!MayBreak(before, after) || EndsPhrase(before))
         return MayBreak(before, after);
     return IsHiragana(before) && !IsHiragana(after) && after != thing && goesOn.find(before) == goesOn.npos;
+}
+
+bool MayBreakChinese(char32_t before, char32_t after)
+{
+    return MayBreak(before, after) && EndsPhrase(before);
 }
 
 bool MayBreakHiragana(char32_t before, char32_t after)

@@ -161,8 +161,12 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
     unsigned count = 0;
     const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(s_Buffer, &count);
     const hb_glyph_position_t* positions = hb_buffer_get_glyph_positions(s_Buffer, &count);
-    static const hb_language_t s_Japanese = hb_language_from_string("ja", -1);
-    const bool isJapanese = Fonts::Language() == s_Japanese;
+    const std::string_view language = hb_language_to_string(Fonts::Language());
+    const bool isJapanese = language == "ja", isChinese = language.starts_with("zh");
+    const auto mayBreakWell = isJapanese ? MayBreakJapanese : isChinese ? MayBreakChinese : MayBreak;
+    const auto mayBreakWord = [&](char32_t before, char32_t after) {
+        return isJapanese ? MayBreakHiragana(before, after) : isChinese && before && MayBreak(before, after);
+    };
     const std::u32string_view text(m_Text.data(), m_Text.size());
     const auto share = [](hb_position_t units) { return static_cast<float>(units) / Font::UnitsPerEm; };
     const size_t firstLetter = letters.size();
@@ -170,7 +174,7 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
         const size_t character = infos[i].cluster;
         if (i == 0 || character != infos[i - 1].cluster) {
             const char32_t code = m_Text[character], before = character > 0 ? m_Text[character - 1] : 0;
-            const bool mayBreak = before && (isJapanese ? MayBreakJapanese : MayBreak)(before, code);
+            const bool mayBreak = before && mayBreakWell(before, code);
             const bool joins = mayBreak && HoldsTogether(text, character - 1);
             letters.push_back({.glyph = glyphs.size(),
                                .glyphCount = 0,
@@ -178,7 +182,7 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
                                .level = static_cast<uint8_t>(m_Levels[character]),
                                .blank = IsSpace(code) || code == 0x200b,
                                .mayBreak = mayBreak && !joins,
-                               .mayBreakIfNeeded = joins || (isJapanese && MayBreakHiragana(before, code))});
+                               .mayBreakIfNeeded = joins || mayBreakWord(before, code)});
         }
         Letter& letter = letters.back();
         ++letter.glyphCount;
