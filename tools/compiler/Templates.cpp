@@ -1,5 +1,7 @@
+#include "compiler/Goods.h"
 #include "compiler/Inventory.h"
 #include "compiler/Job.h"
+#include "compiler/TemplateObject.h"
 #include "compiler/Yaml.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Json.h"
@@ -23,44 +25,6 @@ namespace
 {
 
 using Json = nlohmann::ordered_json;
-
-// Something that an author wrote, and where.
-struct Value
-{
-    const fs::path* file;
-    YAML::Node node;
-};
-
-// An object of a template, as far as its authors have described it.
-struct Object
-{
-    std::string name;
-    bool active = true;
-    std::vector<double> at, size, anchor, inset, pivot, scale; // empty when nobody said anything
-    double rotation = 0;
-    Json components = Json::object();
-    std::vector<Object> children;
-
-    std::map<std::string, std::vector<std::string>> params; // what a user may set, and the keys that it stands for
-    std::vector<Value> layers; // all that was said about it since its `use`, in case another one is used instead
-
-    Object* Child(std::string_view childName)
-    {
-        const auto found = std::ranges::find(children, childName, &Object::name);
-        return found == children.end() ? nullptr : &*found;
-    }
-    const Object* Find(std::string_view path) const { return const_cast<Object*>(this)->Find(path); }
-    Object* Find(std::string_view path)
-    {
-        Object* object = this;
-        while (object && !path.empty()) {
-            const size_t end = std::min(path.find('/'), path.size());
-            object = object->Child(path.substr(0, end));
-            path.remove_prefix(std::min(end + 1, path.size()));
-        }
-        return object;
-    }
-};
 
 struct Template
 {
@@ -120,7 +84,7 @@ public:
             Resolve(name);
         for (const auto& [name, made] : m_Templates)
             if (!made.asset.empty()) {
-                CheckGoods(made.object, {&made.file, made.node});
+                CheckGoods(m_Job, made.object, {&made.file, made.node});
                 m_Job.Write(made.asset, engine::JsonText(Tree(made.object, made.asset.starts_with(Screens), true)));
             }
         WriteProgramme();
@@ -236,41 +200,6 @@ private:
             if (made.asset.starts_with(Films))
                 names.push_back(name);
         m_Job.Write(std::string(Films) + "Films.json", engine::JsonText(names));
-    }
-
-    // --- what is for sale -------------------------------------------------------------------------------------------
-
-    // Code reads prices and amounts from templates. One that is no number would be free, or would give nothing.
-    void CheckGoods(const Object& object, const Value& parent)
-    {
-        static const std::map<std::string_view, std::vector<const char*>> s_Amounts = {
-            {"PayMoreItem", {"medalNum", "count1", "count2", "count3"}},
-            {"FundItem", {"freeDiamonds", "payDiamonds"}},
-            {"StarterPackItem", {"rewardCount"}},
-            {"ShopVideo", {"_diamondsText"}},
-            {"ShopExchange", {"_diamondsText", "_buyButton/_moneysText"}},
-        };
-        // These could be taken again and again.
-        static constexpr std::string_view Endless[] = {"Smalloffer", "Bigoffer", "Diamond1000", "Diamond3050",
-                                                       "Diamond9500"};
-        const Value& said = object.layers.empty() ? parent : object.layers.back();
-        for (const auto& [type, fields] : object.components.items()) {
-            const auto amounts = s_Amounts.find(type);
-            const bool coinsGrow = fields.value("_commodityId", "").starts_with("coin"); // with the player
-            for (const char* name : amounts == s_Amounts.end() ? std::vector<const char*>() : amounts->second) {
-                const Object* figure = object.Find(name);
-                const Json amount = figure ? figure->components.value("Text", Json()).value("content", Json())
-                                           : fields.value(name, Json());
-                const std::string text = amount.is_string() ? amount.get<std::string>() : engine::JsonText(amount);
-                const bool isNumber = text.find_first_not_of("0123456789") == text.npos && std::atoi(text.c_str()) > 0;
-                if (!isNumber && !(coinsGrow && name == amounts->second.front()))
-                    Fail(said, fmt::format("'{}' of '{}' should be a number above 0", name, object.name));
-            }
-            if (const std::string offer = fields.value("_shopIndex", ""); std::ranges::count(Endless, offer))
-                Fail(said, fmt::format("'{}' has no limit, so no card may offer it", offer));
-        }
-        for (const Object& child : object.children)
-            CheckGoods(child, said);
     }
 
     // --- what authors say about an object ---------------------------------------------------------------------------
