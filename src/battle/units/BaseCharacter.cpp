@@ -205,13 +205,11 @@ template <class Visit>
 void BaseCharacter::ForEachFoe(float radius, const Visit& visit) const
 {
     const Vec2 place = Object().Position().XY();
-    const bool forPlayer = BattleTargetLayers::FightsForPlayer(*col), buffer = m_Camp == CampType::Player;
-    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(place, radius, GetTargetLayer(), buffer);
-    for (int i = 0; i < count; ++i) {
-        const Collider& found = *BattleCombatTargeting::GetOverlapResult(i, buffer);
-        auto* target = found.Owner<IDamageable>();
+    const bool forPlayer = BattleTargetLayers::FightsForPlayer(*col);
+    for (const Collider* found : BattleCombatTargeting::OverlapCircleNonAlloc(place, radius, GetTargetLayer())) {
+        auto* target = found->Owner<IDamageable>();
         if (BattleCombatTargeting::IsValidChaseTarget(target) &&
-            BattleTargetLayers::FightsForPlayer(found) != forPlayer)
+            BattleTargetLayers::FightsForPlayer(*found) != forPlayer)
             visit(*target);
     }
 }
@@ -294,11 +292,9 @@ bool BaseCharacter::ShootsFromBehind(const IDamageable& house) const
 
 int BaseCharacter::CountBesiegers(Vec2 around) const
 {
-    const bool buffer = m_Camp == CampType::Player;
-    const int count = BattleCombatTargeting::OverlapCircleNonAlloc(around, ElbowRoom, col->LayerMask(), buffer);
     int besiegers = 0;
-    for (int i = 0; i < count; ++i) {
-        const auto* other = BattleCombatTargeting::GetOverlapResult(i, buffer)->Owner<BaseCharacter>();
+    for (const Collider* found : BattleCombatTargeting::OverlapCircleNonAlloc(around, ElbowRoom, col->LayerMask())) {
+        const auto* other = found->Owner<BaseCharacter>();
         besiegers += other && other != this && other->m_HasPlaceAtHouse;
     }
     return besiegers;

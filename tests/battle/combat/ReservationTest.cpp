@@ -96,18 +96,18 @@ TEST_F(Reservation, TellsShootersWhereShotsAreOnTheirWay)
     using Targeting = BattleCombatTargeting;
     const int enemies = static_cast<int>(engine::Physics::Layer("Enemy"));
     const auto nobody = [](const engine::SceneObject&) { return false; };
-    EXPECT_TRUE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies, true));
-    EXPECT_FALSE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies, true, nobody));
-    EXPECT_FALSE(Targeting::HasAnySoldierInRange({3, 0}, 1, enemies, true));
-    EXPECT_FALSE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies, true));
+    EXPECT_TRUE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies));
+    EXPECT_FALSE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies, nobody));
+    EXPECT_FALSE(Targeting::HasAnySoldierInRange({3, 0}, 1, enemies));
+    EXPECT_FALSE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies));
     victim.CheckDeadMark(100, 9);
-    EXPECT_TRUE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies, true));
-    EXPECT_FALSE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies, true, nobody));
+    EXPECT_TRUE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies));
+    EXPECT_FALSE(Targeting::ShouldHoldRangedLine({1, 0}, 1, enemies, nobody));
     EXPECT_TRUE(Targeting::CanStartRangedShot(&victim)) << "bookings keep nobody from shooting";
     EXPECT_TRUE(Targeting::IsValidRangedTarget(&victim, false));
     EXPECT_FALSE(Targeting::IsValidRangedTarget(&victim, true));
     victim.isBuilding = true;
-    EXPECT_FALSE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies, true));
+    EXPECT_FALSE(Targeting::HasAnySoldierInRange({1, 0}, 1, enemies));
 }
 
 TEST_F(Reservation, SearchesTakeTurns)

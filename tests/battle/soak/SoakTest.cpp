@@ -104,7 +104,7 @@ private:
         };
         return !GameManager::Instance()->IsMainLevel() &&
                !BattleCombatTargeting::HasAnySoldierInRange(unit.Object().Position().XY(), unit.searchRadius,
-                                                            unit.GetTargetLayer(), true, isFoe);
+                                                            unit.GetTargetLayer(), isFoe);
     }
 
     static bool FightsForPlayer(const engine::SceneObject& unit)
