@@ -112,9 +112,9 @@ bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
     }
     RushKeysDay = today;
     const int zombieKeys = SeasonManager::GetOpenSeasonActivate() ? SeasonKeys : DailyKeys;
-    store.RestoreZombieRushKeys(std::max(store.zombieRushKeys, zombieKeys));
-    store.RestoreBossRushKeys(std::max(store.bossRushKeys, DailyKeys));
-    store.RestoreRomeRushKeys(std::max(store.romeRushKeys, DailyKeys));
+    store.RestoreZombieRushKeys(std::max(store.GetZombieRushKeys(), zombieKeys));
+    store.RestoreBossRushKeys(std::max(store.GetBossRushKeys(), DailyKeys));
+    store.RestoreRomeRushKeys(std::max(store.GetRomeRushKeys(), DailyKeys));
     return true;
 }
 
@@ -122,9 +122,8 @@ void DailyRefreshManager::Refresh()
 {
     engine::Log::Info("检测到跨天刷新！执行时间：{0}", Dates::Format(Clock::LocalNow(), Dates::Second));
     CurrencyManager& store = Store();
-    store.RestoreZombieRushVideo(RushVideos);
-    store.RestoreRomeRushVideo(RushVideos);
-    store.RestoreBossRushVideo(RushVideos);
+    for (const RushKind dungeon : {RushKind::Zombie, RushKind::Rome, RushKind::Boss})
+        store.RestoreRushVideo(dungeon, RushVideos);
     store.SaveShopVideoTimes(ShopVideos);
     store.RestoreFoodVideoTimes(0);
 }

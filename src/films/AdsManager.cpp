@@ -42,6 +42,12 @@ void ReportOnScreen(AdsManager::RewardType type)
         SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdQuest);
 }
 
+void BookKey(RushKind dungeon)
+{
+    CurrencyManager::Instance().AddRushKeys(dungeon, 1);
+    CurrencyManager::Instance().AddRushVideo(dungeon, -1);
+}
+
 // What a film brings besides the reward of the feature that asked for it.
 void BookExtras(AdsManager::RewardType type)
 {
@@ -58,17 +64,11 @@ void BookExtras(AdsManager::RewardType type)
         Deeds::Tell(Deed::BattleFilmSeen);
         break;
     case KeysRewarded:
-        store.AddZombieRushKeys(1);
-        store.AddZombieRushVideo(-1);
-        break;
+        return BookKey(RushKind::Zombie);
     case KeysRomeRewarded:
-        store.AddRomeRushKeys(1);
-        store.AddRomeRushVideo(-1);
-        break;
+        return BookKey(RushKind::Rome);
     case KeysBossRewarded:
-        store.AddBossRushKeys(1);
-        store.AddBossRushVideo(-1);
-        break;
+        return BookKey(RushKind::Boss);
     default:
         break;
     }

@@ -49,18 +49,11 @@ const DREnemyBoss* CurrencyManager::GetEnemyBoss(int rowId) const
 template <class Visit>
 auto CurrencyManager::VisitRushRow(const Visit& visit)
 {
-    switch (BattleState::CurLevelType) {
-    case LevelType::ZombieLevel:
-        return visit(FindRushLevel<DRZombieRush>(GetZombieRushLevelCur()));
-    case LevelType::RomeLevel:
-        return visit(FindRushLevel<DRRomeRush>(GetRomeRushLevelCur()));
-    case LevelType::BossLevel:
-        return visit(FindRushLevel<DRBossRush>(GetBossRushLevelCur()));
-    case LevelType::ChristmasLevel:
+    if (const auto dungeon = DungeonOf(BattleState::CurLevelType))
+        return VisitRushLevel(*dungeon, GetRushLevelCur(*dungeon), visit);
+    if (BattleState::IsHolidayActivityLevel())
         return visit(FindRushLevel<DRActivityRush>(activityRushLevelCur = std::max(activityRushLevelCur, 1)));
-    default:
-        return visit(static_cast<const DRZombieRush*>(nullptr));
-    }
+    return visit(static_cast<const DRZombieRush*>(nullptr));
 }
 
 const DRPlayer* CurrencyManager::GetPlayerIndex(int slot)
@@ -167,18 +160,9 @@ SysLogEnum::ActionObject CurrencyManager::GetSysLogBattleName() const
 
 int64_t CurrencyManager::GetSysLogBattleLevel() const
 {
-    switch (BattleState::CurLevelType) {
-    case LevelType::ZombieLevel:
-        return zombieRushLevelCur;
-    case LevelType::RomeLevel:
-        return romeRushLevelCur;
-    case LevelType::BossLevel:
-        return bossRushLevelCur;
-    case LevelType::ChristmasLevel:
-        return activityRushLevelCur;
-    default:
-        return GetBattleLevel();
-    }
+    if (const auto dungeon = DungeonOf(BattleState::CurLevelType))
+        return GetRush(*dungeon).levelCur;
+    return BattleState::IsHolidayActivityLevel() ? activityRushLevelCur : GetBattleLevel();
 }
 
 std::string CurrencyManager::GetLevelName() const

@@ -23,71 +23,62 @@ namespace
 
 constexpr double DoubleCoinSeconds = 3600;
 
-bool HasRushLevel(const Saved::RushEntries& ladder, int level)
+const Saved::RushEntries& EntriesOf(RushKind kind)
 {
-    const auto isThere = [level](const auto* row) { return row && row->Id == level; };
-    if (&ladder == &Saved::ZombieRush)
-        return isThere(FindRushLevel<DRZombieRush>(level));
-    if (&ladder == &Saved::RomeRush)
-        return isThere(FindRushLevel<DRRomeRush>(level));
-    return isThere(FindRushLevel<DRBossRush>(level));
+    return Saved::RushLadders[static_cast<size_t>(kind)];
 }
 
 } // namespace
 
-// Only a win at the furthest level leads on, and none beyond the last one: that can be won again and again.
-void CurrencyManager::AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount)
+// None lies beyond the last one: that can be won again and again.
+void CurrencyManager::AddRushLevel(RushKind kind, int amount)
 {
-    if (levelCur != level || !HasRushLevel(entries, level + amount))
+    const int wanted = GetRush(kind).level + amount;
+    const auto isThere = [wanted](const auto* row) { return row && row->Id == wanted; };
+    if (GetRush(kind).levelCur != GetRush(kind).level || !VisitRushLevel(kind, wanted, isThere))
         return;
     const framework::HoldSaves together;
-    Add(entries.levelCur, levelCur, amount);
-    Add(entries.level, level, amount);
+    AddRushLevelCur(kind, amount);
+    RestoreRushLevel(kind, wanted);
 }
 
-void CurrencyManager::SetRushKeys(const char* name, const Saved::RushEntries& entries, int& keys, int value)
+void CurrencyManager::AddRushKeys(RushKind kind, int amount)
 {
-    engine::Log::Info("{0}={1}", name, value);
-    Set(entries.keys, keys, value);
-}
-
-void CurrencyManager::RestoreZombieRushKeys(int value)
-{
-    SetRushKeys("zombieRushKeys", Saved::ZombieRush, zombieRushKeys, value);
-}
-
-void CurrencyManager::RestoreRomeRushKeys(int value)
-{
-    SetRushKeys("romeRushKeys", Saved::RomeRush, romeRushKeys, value);
-}
-
-void CurrencyManager::RestoreBossRushKeys(int value)
-{
-    SetRushKeys("bossRushKeys", Saved::BossRush, bossRushKeys, value);
-}
-
-void CurrencyManager::AddZombieRushKeys(int amount)
-{
-    RestoreZombieRushKeys(zombieRushKeys + amount);
-    OnKeysUpgrade.Raise();
+    struct Told
+    {
+        Event<>& change;
+        Income income;
+    };
+    static const Told s_Told[] = {{OnKeysUpgrade, Income::ZombieKeys},
+                                  {OnKeysRomeUpgrade, Income::RomeKeys},
+                                  {OnKeysBossUpgrade, Income::BossKeys}};
+    const Told& told = s_Told[static_cast<size_t>(kind)];
+    RestoreRushKeys(kind, GetRush(kind).keys + amount);
+    told.change.Raise();
     if (amount > 0)
-        OnEarned.Raise(Income::ZombieKeys, amount, true);
+        OnEarned.Raise(told.income, amount, true);
 }
 
-void CurrencyManager::AddRomeRushKeys(int amount)
+void CurrencyManager::RestoreRushLevel(RushKind kind, int value)
 {
-    RestoreRomeRushKeys(romeRushKeys + amount);
-    OnKeysRomeUpgrade.Raise();
-    if (amount > 0)
-        OnEarned.Raise(Income::RomeKeys, amount, true);
+    Set(EntriesOf(kind).level, GetRush(kind).level, value);
 }
 
-void CurrencyManager::AddBossRushKeys(int amount)
+void CurrencyManager::RestoreRushLevelCur(RushKind kind, int value)
 {
-    RestoreBossRushKeys(bossRushKeys + amount);
-    OnKeysBossUpgrade.Raise();
-    if (amount > 0)
-        OnEarned.Raise(Income::BossKeys, amount, true);
+    Set(EntriesOf(kind).levelCur, GetRush(kind).levelCur, value);
+}
+
+void CurrencyManager::RestoreRushKeys(RushKind kind, int value)
+{
+    constexpr const char* names[] = {"zombieRushKeys", "romeRushKeys", "bossRushKeys"};
+    engine::Log::Info("{0}={1}", names[static_cast<size_t>(kind)], value);
+    Set(EntriesOf(kind).keys, GetRush(kind).keys, value);
+}
+
+void CurrencyManager::RestoreRushVideo(RushKind kind, int value)
+{
+    Set(EntriesOf(kind).video, GetRush(kind).video, value);
 }
 
 // --- coin multipliers -----------------------------------------------------------------------------------------------

@@ -67,15 +67,12 @@ void CurrencyManager::Init(bool force)
     if (battleIn > 0 && !GameEntry::Setting->HasSetting(Saved::BattleFoodFirstFreeClaimed.key))
         Save(Saved::BattleFoodFirstFreeClaimed, 1);
 
-    const auto readRush = [this](const Saved::RushEntries& entries, int& level, int& levelCur, int& keys, int& video) {
-        Read(entries.level, level);
-        Read(entries.levelCur, levelCur);
-        Read(entries.keys, keys);
-        Read(entries.video, video);
-    };
-    readRush(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, zombieRushKeys, zombieRushVideo);
-    readRush(Saved::RomeRush, romeRushLevel, romeRushLevelCur, romeRushKeys, romeRushVideo);
-    readRush(Saved::BossRush, bossRushLevel, bossRushLevelCur, bossRushKeys, bossRushVideo);
+    for (size_t i = 0; i < rushLadders.size(); ++i) {
+        Read(Saved::RushLadders[i].level, rushLadders[i].level);
+        Read(Saved::RushLadders[i].levelCur, rushLadders[i].levelCur);
+        Read(Saved::RushLadders[i].keys, rushLadders[i].keys);
+        Read(Saved::RushLadders[i].video, rushLadders[i].video);
+    }
 
     Read(Saved::BattleCoinMultiply2, battleCoinMultiply2);
     Read(Saved::BattleCoinMultiply3, battleCoinMultiply3);

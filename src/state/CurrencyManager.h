@@ -202,47 +202,26 @@ public:
 
     // --- rush modes (Rush) ------------------------------------------------------------------------------------------
 
-    int GetZombieRushLevel() const { return zombieRushLevel; }
-    int GetZombieRushLevelCur() { return zombieRushLevelCur = std::max(zombieRushLevelCur, 1); }
-    int GetZombieRushKeys() const { return zombieRushKeys; }
-    int GetZombieRushVideo() const { return zombieRushVideo; }
-    void AddZombieRushLevel(int amount)
-    {
-        AddRushLevel(Saved::ZombieRush, zombieRushLevel, zombieRushLevelCur, amount);
-    }
-    void AddZombieRushLevelCur(int amount) { Add(Saved::ZombieRush.levelCur, zombieRushLevelCur, amount); }
-    void AddZombieRushKeys(int amount);
-    void AddZombieRushVideo(int amount) { Add(Saved::ZombieRush.video, zombieRushVideo, amount); }
-    void RestoreZombieRushLevel(int value) { Set(Saved::ZombieRush.level, zombieRushLevel, value); }
-    void RestoreZombieRushLevelCur(int value) { Set(Saved::ZombieRush.levelCur, zombieRushLevelCur, value); }
-    void RestoreZombieRushKeys(int value);
-    void RestoreZombieRushVideo(int value) { Set(Saved::ZombieRush.video, zombieRushVideo, value); }
+    int GetRushLevelCur(RushKind kind) { return GetRush(kind).levelCur = std::max(GetRush(kind).levelCur, 1); }
+    void AddRushLevel(RushKind kind, int amount); // a win, which leads on from the furthest level only
+    void AddRushLevelCur(RushKind kind, int amount) { RestoreRushLevelCur(kind, GetRush(kind).levelCur + amount); }
+    void AddRushKeys(RushKind kind, int amount);
+    void AddRushVideo(RushKind kind, int amount) { RestoreRushVideo(kind, GetRush(kind).video + amount); }
+    void RestoreRushLevel(RushKind kind, int value);
+    void RestoreRushLevelCur(RushKind kind, int value);
+    void RestoreRushKeys(RushKind kind, int value);
+    void RestoreRushVideo(RushKind kind, int value);
 
-    int GetRomeRushLevel() const { return romeRushLevel; }
-    int GetRomeRushLevelCur() { return romeRushLevelCur = std::max(romeRushLevelCur, 1); }
-    int GetRomeRushKeys() const { return romeRushKeys; }
-    int GetRomeRushVideo() const { return romeRushVideo; }
-    void AddRomeRushLevel(int amount) { AddRushLevel(Saved::RomeRush, romeRushLevel, romeRushLevelCur, amount); }
-    void AddRomeRushLevelCur(int amount) { Add(Saved::RomeRush.levelCur, romeRushLevelCur, amount); }
-    void AddRomeRushKeys(int amount);
-    void AddRomeRushVideo(int amount) { Add(Saved::RomeRush.video, romeRushVideo, amount); }
-    void RestoreRomeRushLevel(int value) { Set(Saved::RomeRush.level, romeRushLevel, value); }
-    void RestoreRomeRushLevelCur(int value) { Set(Saved::RomeRush.levelCur, romeRushLevelCur, value); }
-    void RestoreRomeRushKeys(int value);
-    void RestoreRomeRushVideo(int value) { Set(Saved::RomeRush.video, romeRushVideo, value); }
-
-    int GetBossRushLevel() const { return bossRushLevel; }
-    int GetBossRushLevelCur() { return bossRushLevelCur = std::max(bossRushLevelCur, 1); }
-    int GetBossRushKeys() const { return bossRushKeys; }
-    int GetBossRushVideo() const { return bossRushVideo; }
-    void AddBossRushLevel(int amount) { AddRushLevel(Saved::BossRush, bossRushLevel, bossRushLevelCur, amount); }
-    void AddBossRushLevelCur(int amount) { Add(Saved::BossRush.levelCur, bossRushLevelCur, amount); }
-    void AddBossRushKeys(int amount);
-    void AddBossRushVideo(int amount) { Add(Saved::BossRush.video, bossRushVideo, amount); }
-    void RestoreBossRushLevel(int value) { Set(Saved::BossRush.level, bossRushLevel, value); }
-    void RestoreBossRushLevelCur(int value) { Set(Saved::BossRush.levelCur, bossRushLevelCur, value); }
-    void RestoreBossRushKeys(int value);
-    void RestoreBossRushVideo(int value) { Set(Saved::BossRush.video, bossRushVideo, value); }
+    // Keys are also given by the names of their dungeons.
+    int GetZombieRushKeys() const { return GetRush(RushKind::Zombie).keys; }
+    int GetRomeRushKeys() const { return GetRush(RushKind::Rome).keys; }
+    int GetBossRushKeys() const { return GetRush(RushKind::Boss).keys; }
+    void AddZombieRushKeys(int amount) { AddRushKeys(RushKind::Zombie, amount); }
+    void AddRomeRushKeys(int amount) { AddRushKeys(RushKind::Rome, amount); }
+    void AddBossRushKeys(int amount) { AddRushKeys(RushKind::Boss, amount); }
+    void RestoreZombieRushKeys(int value) { RestoreRushKeys(RushKind::Zombie, value); }
+    void RestoreRomeRushKeys(int value) { RestoreRushKeys(RushKind::Rome, value); }
+    void RestoreBossRushKeys(int value) { RestoreRushKeys(RushKind::Boss, value); }
 
     // --- shop, videos, speed ----------------------------------------------------------------------------------------
 
@@ -312,8 +291,6 @@ public:
     void ForgetPlayer(); // the saves are another one's: he is read with the next Init
 
 private:
-    void AddRushLevel(const Saved::RushEntries& entries, int& level, int& levelCur, int amount);
-    void SetRushKeys(const char* name, const Saved::RushEntries& entries, int& keys, int value);
     template <class Visit>
     auto VisitRushRow(const Visit& visit); // the row of the activity level that is being played
 

@@ -56,6 +56,12 @@ int PlayerGates::GetTypeHaveNum(int openType) const
     }
 }
 
+bool PlayerGates::CanEnterRush(RushKind kind) const
+{
+    constexpr SystemOpenId gates[] = {SystemOpenId::Activity, SystemOpenId::RomeRush, SystemOpenId::BossRush};
+    return IsCommonOpen(gates[static_cast<size_t>(kind)]) && (GetRush(kind).keys > 0 || GetRush(kind).video != 0);
+}
+
 bool PlayerGates::IsCommonOpen(int id) const
 {
     const DRSystemOpen* row = GetSystemOpenDR(id);

@@ -69,9 +69,7 @@ public:
     bool IsMailFirstLoginOpen() const { return IsCommonOpen(SystemOpenId::MailFirstLogin); }
 
     // A dungeon is open, and a key or a film leads into a battle there.
-    bool CanEnterZombieRush() const { return IsActivityOpen() && (zombieRushKeys > 0 || zombieRushVideo != 0); }
-    bool CanEnterRomeRush() const { return IsRomeOpen() && (romeRushKeys > 0 || romeRushVideo != 0); }
-    bool CanEnterBossRush() const { return IsBossOpen() && (bossRushKeys > 0 || bossRushVideo != 0); }
+    bool CanEnterRush(RushKind kind) const;
 
     bool IsPlayerBtnOpen();
     void IsPlayerBtnOpened() { IsGuideDue(Saved::PlayerBtnGuide, true); }

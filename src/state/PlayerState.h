@@ -2,6 +2,7 @@
 
 #include "state/PlayerRecords.h"
 
+#include <array>
 #include <cstdint>
 #include <string>
 #include <vector>
@@ -24,6 +25,21 @@ enum class EnterPos
     IsRomeRush,
     IsBossRush,
     IsChristmasRush,
+};
+
+// The dungeons.
+enum class RushKind
+{
+    Zombie,
+    Rome,
+    Boss,
+};
+
+// How far the player has come in one of them, and what lets him in.
+struct RushLadder
+{
+    int level = 1, levelCur = 1; // the furthest, and the one that he has chosen
+    int keys = 0, video = 0;     // films that bring a key today
 };
 
 // What the store holds of a player in memory, as it is before anything was loaded. Standing apart from the operations,
@@ -55,9 +71,9 @@ struct PlayerState
     int exp = 0, kingLev = 0, kingLevAwarded = 0;
 
     // --- rush modes
-    int zombieRushLevel = 1, zombieRushLevelCur = 1, zombieRushKeys = 0, zombieRushVideo = 0;
-    int romeRushLevel = 1, romeRushLevelCur = 1, romeRushKeys = 0, romeRushVideo = 0;
-    int bossRushLevel = 1, bossRushLevelCur = 1, bossRushKeys = 0, bossRushVideo = 0;
+    std::array<RushLadder, 3> rushLadders; // by RushKind
+    RushLadder& GetRush(RushKind kind) { return rushLadders[static_cast<size_t>(kind)]; }
+    const RushLadder& GetRush(RushKind kind) const { return rushLadders[static_cast<size_t>(kind)]; }
     int activityRushLevelCur = 0;
     // The row of the level being played. Rows belong to the tables of one run of the framework.
     const DRZombieRush* drZombieRush = nullptr;

@@ -60,12 +60,10 @@ struct RushEntries
 {
     SavedEntry<int> level, levelCur, keys, video;
 };
-inline constexpr RushEntries ZombieRush{
-    {"ZombieRush.Level", 1}, {"ZombieRush.LevelCur", 1}, {"ZombieRush.Kyes", 0}, {"ZombieRush.Video", 0}};
-inline constexpr RushEntries RomeRush{
-    {"RomeRush.Level", 1}, {"RomeRush.LevelCur", 1}, {"RomeRush.Kyes", 2}, {"RomeRush.Video", 2}};
-inline constexpr RushEntries BossRush{
-    {"BossRush.Level", 1}, {"BossRush.LevelCur", 1}, {"BossRush.Kyes", 2}, {"BossRush.Video", 2}};
+inline constexpr RushEntries RushLadders[] = { // by RushKind
+    {{"ZombieRush.Level", 1}, {"ZombieRush.LevelCur", 1}, {"ZombieRush.Kyes", 0}, {"ZombieRush.Video", 0}},
+    {{"RomeRush.Level", 1}, {"RomeRush.LevelCur", 1}, {"RomeRush.Kyes", 2}, {"RomeRush.Video", 2}},
+    {{"BossRush.Level", 1}, {"BossRush.LevelCur", 1}, {"BossRush.Kyes", 2}, {"BossRush.Video", 2}}};
 
 // --- shop, videos, speed --------------------------------------------------------------------------------------------
 

@@ -79,13 +79,13 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
     game.Until("ZombieRushForm/m_EnterButton", 15);
     EXPECT_FALSE(game.Find("ZombieRushNumForm"));
     EXPECT_EQ(Store().GetZombieRushKeys(), 5);
-    EXPECT_EQ(Store().GetZombieRushLevel(), 1);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 1);
 
     Enter("ZombieRushForm");
     Store().AddBattleTrophy(2);
     Win(game, "ZombieRushForm");
     EXPECT_EQ(Store().GetZombieRushKeys(), 4);
-    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 2);
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 30);
     EXPECT_EQ(Store().GetTrophy(), 2);
     EXPECT_EQ(Store().GetBattleDiamonds() + Store().GetBattleTrophy(), 0);
@@ -94,7 +94,7 @@ TEST_F(Rush, OnlyAWinCostsTheKeyAndBringsTheReward)
 
 TEST_F(Rush, TheTabShowsThePrizeOfTheChosenLevel)
 {
-    Store().RestoreZombieRushLevel(2);
+    Store().RestoreRushLevel(RushKind::Zombie, 2);
     game.Expect("ZombieRush/Offer/Prizes", "×30");
     Open("ZombieRush/Offer", "ZombieRushForm");
     game.Tap("ZombieRushForm/m_RightBtn");
@@ -105,8 +105,8 @@ TEST_F(Rush, TheTabShowsThePrizeOfTheChosenLevel)
 
 TEST_F(Rush, TheLastLevelCanBeWonAgain)
 {
-    Store().RestoreRomeRushLevel(203); // one of a longer ladder
-    Store().RestoreRomeRushLevelCur(203);
+    Store().RestoreRushLevel(RushKind::Rome, 203); // one of a longer ladder
+    Store().RestoreRushLevelCur(RushKind::Rome, 203);
     Open("m_RomeRushObj", "RomeRushForm");
     game.Expect("RomeRushForm/Sign/m_LevelText", "21-2");
     for (int keys = 4; keys >= 3; --keys) {
@@ -125,7 +125,7 @@ TEST_F(Rush, TheLastLevelCanBeWonAgain)
     EXPECT_FALSE(game.Find("RomeRushForm/m_EnterButton"));
     game.Tap("RomeRushForm/CloseButton");
     game.Wait(1);
-    EXPECT_EQ(Store().GetRomeRushLevelCur(), 202);
+    EXPECT_EQ(Store().GetRushLevelCur(RushKind::Rome), 202);
 }
 
 TEST_F(Rush, ABossLeavesEquipment)
@@ -140,7 +140,7 @@ TEST_F(Rush, ABossLeavesEquipment)
 
 TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
 {
-    Store().RestoreZombieRushVideo(1);
+    Store().RestoreRushVideo(RushKind::Zombie, 1);
     Store().AddZombieRushKeys(-Store().GetZombieRushKeys());
     Store().AddAdsCard(1);
     game.Until([] { return AdsManager::Instance().AdLoadedStatus(); }, 10, "there is no film");
@@ -152,14 +152,14 @@ TEST_F(Rush, ACardBringsTheMissingKeyAndLeadsIn)
     game.Tap("ConfirmCancel/ConfirmButton");
     UntilBattle(game);
     EXPECT_EQ(Store().GetZombieRushKeys(), 1);
-    EXPECT_EQ(Store().GetZombieRushVideo(), 0);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).video, 0);
     EXPECT_EQ(Store().GetAdsCard(), 0);
 }
 
 TEST_F(Rush, APassedLevelCanBeWonAtOnce)
 {
-    Store().RestoreZombieRushLevel(10);
-    Store().RestoreZombieRushLevelCur(7);
+    Store().RestoreRushLevel(RushKind::Zombie, 10);
+    Store().RestoreRushLevelCur(RushKind::Zombie, 7);
     const auto diamonds = Store().GetDiamonds();
     Open("ZombieRush/Offer", "ZombieRushForm");
     game.Wait(0.5);
@@ -167,7 +167,7 @@ TEST_F(Rush, APassedLevelCanBeWonAtOnce)
     game.Tap("ZombieRushForm/m_EnterButton");
     EXPECT_EQ(Store().GetZombieRushKeys(), 4);
     EXPECT_EQ(Store().GetDiamonds(), diamonds + 42);
-    EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
+    EXPECT_EQ(Store().GetRushLevelCur(RushKind::Zombie), 7);
     EXPECT_TRUE(game.Find("ZombieRushForm"));
 }
 

@@ -31,13 +31,14 @@ void Traveller::PlayDungeons()
 {
     if (Store().IsActivityOpen())
         PlayDungeon(
-            "ZombieRush", [] { return Store().GetZombieRushKeys(); }, [] { return Store().zombieRushVideo; });
+            "ZombieRush", [] { return Store().GetZombieRushKeys(); },
+            [] { return Store().GetRush(RushKind::Zombie).video; });
     if (Store().IsRomeOpen())
         PlayDungeon(
-            "RomeRush", [] { return Store().GetRomeRushKeys(); }, [] { return Store().romeRushVideo; });
+            "RomeRush", [] { return Store().GetRomeRushKeys(); }, [] { return Store().GetRush(RushKind::Rome).video; });
     if (Store().IsBossOpen())
         PlayDungeon(
-            "BossRush", [] { return Store().GetBossRushKeys(); }, [] { return Store().bossRushVideo; });
+            "BossRush", [] { return Store().GetBossRushKeys(); }, [] { return Store().GetRush(RushKind::Boss).video; });
     Open("_missionButton");
 }
 

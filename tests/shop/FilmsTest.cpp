@@ -159,9 +159,13 @@ TEST_F(Films, SurviveALoadThatFailsOrNeverAnswers)
 TEST_F(Films, BringWhatTheirKindBrings)
 {
     const auto state = [] {
-        return std::array{Store().GetFoodVideoTimes(), Store().GetZombieRushKeys(), Store().GetZombieRushVideo(),
-                          Store().GetRomeRushKeys(),   Store().GetRomeRushVideo(),  Store().GetBossRushKeys(),
-                          Store().GetBossRushVideo()};
+        return std::array{Store().GetFoodVideoTimes(),
+                          Store().GetZombieRushKeys(),
+                          Store().GetRush(RushKind::Zombie).video,
+                          Store().GetRomeRushKeys(),
+                          Store().GetRush(RushKind::Rome).video,
+                          Store().GetBossRushKeys(),
+                          Store().GetRush(RushKind::Boss).video};
     };
     const std::pair<AdsManager::RewardType, std::array<int, 7>> cases[] = {
         {BattleFoodRewarded, {1, 0, 0, 0, 0, 0, 0}},

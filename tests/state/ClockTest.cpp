@@ -146,7 +146,7 @@ TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
         Store().RestoreZombieRushKeys(keys);
         Store().RestoreRomeRushKeys(keys);
         Store().RestoreBossRushKeys(keys);
-        Store().RestoreZombieRushVideo(0);
+        Store().RestoreRushVideo(RushKind::Zombie, 0);
         Store().SaveShopVideoTimes(0);
         Store().AddFoodVideoTimes(3);
 
@@ -156,7 +156,7 @@ TEST_F(ClockTest, KeysNeedATrustedClockAndVideosDoNot)
         EXPECT_EQ(Store().GetZombieRushKeys(), keysAfter);
         EXPECT_EQ(Store().GetRomeRushKeys(), keysAfter);
         EXPECT_EQ(Store().GetBossRushKeys(), keysAfter);
-        EXPECT_EQ(Store().GetZombieRushVideo(), 2);
+        EXPECT_EQ(Store().GetRush(RushKind::Zombie).video, 2);
         EXPECT_EQ(Store().GetShopVideoTimes(), 3);
         EXPECT_EQ(Store().GetFoodVideoTimes(), 0);
 
@@ -177,13 +177,13 @@ TEST_F(ClockTest, ADayThatAnOlderGameBeganGivesNothingAgain)
 {
     engine::Store::Preferences().Set("LastRefreshPoint", std::string("01/04/2027 00:00:00"));
     Store().RestoreZombieRushKeys(0);
-    Store().RestoreZombieRushVideo(0);
+    Store().RestoreRushVideo(RushKind::Zombie, 0);
     engine::SceneObject::Create("Days").Add<DailyRefreshManager>();
     Wait(16);
-    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetZombieRushVideo(), 0);
+    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetRush(RushKind::Zombie).video, 0);
     SetTime("2027-01-05T00:00:00Z");
     Wait(60);
-    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetZombieRushVideo(), 4);
+    EXPECT_EQ(Store().GetZombieRushKeys() + Store().GetRush(RushKind::Zombie).video, 4);
 }
 
 TEST_F(ClockTest, TimeServersSpeakInSecondsSince1900)

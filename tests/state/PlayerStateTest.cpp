@@ -185,13 +185,13 @@ std::string RushLevel(const char* id, const char* health)
 TEST_F(PlayerStateTest, OnlyTheFurthestRushLevelLeadsOn)
 {
     SetTable<DRZombieRush>({RushLevel("1", "60"), RushLevel("2", "72"), RushLevel("3", "80")});
-    Store().AddZombieRushLevel(1);
-    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
-    EXPECT_EQ(Store().GetZombieRushLevelCur(), 2);
-    Store().AddZombieRushLevelCur(-1);
-    Store().AddZombieRushLevel(1);
-    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
-    EXPECT_EQ(Store().GetZombieRushLevelCur(), 1);
+    Store().AddRushLevel(RushKind::Zombie, 1);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 2);
+    EXPECT_EQ(Store().GetRushLevelCur(RushKind::Zombie), 2);
+    Store().AddRushLevelCur(RushKind::Zombie, -1);
+    Store().AddRushLevel(RushKind::Zombie, 1);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 2);
+    EXPECT_EQ(Store().GetRushLevelCur(RushKind::Zombie), 1);
 }
 
 // It is won again and again. A save from a game with longer ladders, or an odd one, finds a level too.
@@ -200,11 +200,11 @@ TEST_F(PlayerStateTest, NothingLiesBeyondTheLastRushLevel)
     SetTable<DRZombieRush>({RushLevel("1", "60"), RushLevel("2", "72")});
     engine::SceneObject::Create("GameManager").Add<GameManager>().SetCurLevelType(LevelType::ZombieLevel);
     for (int win = 0; win < 3; ++win)
-        Store().AddZombieRushLevel(1);
-    EXPECT_EQ(Store().GetZombieRushLevel(), 2);
+        Store().AddRushLevel(RushKind::Zombie, 1);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 2);
     EXPECT_EQ(Store().GetLevelName(), "levelzr_2");
     for (const auto& [selected, health] : {std::pair(-4, 60), {0, 60}, {2, 72}, {3, 72}}) {
-        Store().zombieRushLevelCur = selected;
+        Store().GetRush(RushKind::Zombie).levelCur = selected;
         EXPECT_EQ(Store().GetSkillHealthByHp(), health) << selected;
     }
     EXPECT_EQ(Store().GetEnemyDiff(), 1); // no row of the building either
@@ -267,7 +267,7 @@ TEST_F(PlayerStateTest, AResetLeavesNothingOfTheOldPlayer)
     Store().AddBattleCoins(20);
     Store().AddTrophy(9);
     Store().AddKingLev(12);
-    Store().RestoreZombieRushLevel(2);
+    Store().RestoreRushLevel(RushKind::Zombie, 2);
     Store().AddPlayerBuild(7);
     Store().AddEnemyBuild(3, true);
     Store().SaveFoodAmount(4);
@@ -286,7 +286,7 @@ TEST_F(PlayerStateTest, AResetLeavesNothingOfTheOldPlayer)
         EXPECT_EQ(Store().GetDiamonds(), 1000) << run;
         EXPECT_EQ(Store().GetBattleCoins() + static_cast<double>(Store().GetTrophy()), 0) << run;
         EXPECT_EQ(Store().GetKingLev() + Store().foodAmount + Store().GetWheelSpinTodayRecord().spinTotalNum, 0) << run;
-        EXPECT_EQ(Store().GetZombieRushLevel(), 1) << run;
+        EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 1) << run;
         EXPECT_EQ(Store().GetLevel(), 1) << run;
         EXPECT_EQ(Store().GetBattleLevel(), 1) << run;
         StartAgain();

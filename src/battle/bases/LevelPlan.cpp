@@ -120,15 +120,15 @@ LevelPlan LevelPlan::Read(LevelType type)
     case LevelType::MainLevel:
         return ReadMainLevel();
     case LevelType::ZombieLevel: {
-        const auto& row = Existing(FindRushLevel<DRZombieRush>(store.GetZombieRushLevelCur()));
+        const auto& row = Existing(FindRushLevel<DRZombieRush>(store.GetRushLevelCur(RushKind::Zombie)));
         return ReadRush(row, ZombieMusic, row.Award);
     }
     case LevelType::RomeLevel: {
-        const auto& row = Existing(FindRushLevel<DRRomeRush>(store.GetRomeRushLevelCur()));
+        const auto& row = Existing(FindRushLevel<DRRomeRush>(store.GetRushLevelCur(RushKind::Rome)));
         return ReadRush(row, MusicOfMap(row.MapId), row.Award);
     }
     case LevelType::BossLevel: {
-        const auto& row = Existing(FindRushLevel<DRBossRush>(store.GetBossRushLevelCur()));
+        const auto& row = Existing(FindRushLevel<DRBossRush>(store.GetRushLevelCur(RushKind::Boss)));
         LevelPlan plan = ReadRush(row, MusicOfMap(row.MapId), row.AwardEquip);
         plan.BossSkill = row.BossSkill;
         plan.SkillInfo = row.SkillInfo;

@@ -13,6 +13,7 @@
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
+#include "state/RushLevels.h"
 
 #include <cmath>
 #include <fmt/format.h>
@@ -143,20 +144,17 @@ void LevelCompleteForm::BookWin()
         store.AddEnemyBuild(1, false);
         return;
     }
-    if (game.IsZombieLevel()) {
-        store.AddZombieRushKeys(-1);
-        store.AddZombieRushLevel(1);
-        store.AddBattleDiamonds(BattleState::award);
-    } else if (game.IsRomeLevel()) {
-        store.AddRomeRushKeys(-1);
-        store.AddRomeRushLevel(1);
-        store.AddBattleRedBottles(BattleState::award);
-    } else if (game.IsBossLevel()) {
-        store.AddBossRushKeys(-1);
-        store.AddBossRushLevel(1);
-        store.AddBattleEqBox(BattleState::award);
-    } else
+    const std::optional<RushKind> dungeon = DungeonOf(game.CurLevelType);
+    if (!dungeon)
         return;
+    store.AddRushKeys(*dungeon, -1);
+    store.AddRushLevel(*dungeon, 1);
+    if (dungeon == RushKind::Zombie)
+        store.AddBattleDiamonds(BattleState::award);
+    else if (dungeon == RushKind::Rome)
+        store.AddBattleRedBottles(BattleState::award);
+    else
+        store.AddBattleEqBox(BattleState::award);
     Deeds::Tell(Deed::DungeonWon);
 }
 

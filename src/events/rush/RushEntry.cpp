@@ -59,7 +59,7 @@ void RushEntry::OnDisabled()
 void RushEntry::UpdateTimes()
 {
     const int keys = m_Mode.Keys(), films = m_Mode.Films();
-    m_Prizes->SetContent("×" + std::to_string(m_Mode.prizes(m_Mode.Selected())));
+    m_Prizes->SetContent("×" + std::to_string(m_Mode.Prizes()));
     m_KeysText->SetContent(fmt::format("{}/2", keys));
     m_VideoText->SetContent(fmt::format("{}/2", films));
     m_KeysObj->SetActive(keys > 0);

@@ -5,29 +5,17 @@
 #include "datatables/EventTables.h"
 #include "state/RushLevels.h"
 
+#include <algorithm>
+
 namespace Corvane
 {
 namespace
 {
 
-template <class Row>
-int IdOf(int level)
-{
-    const Row* row = FindRushLevel<Row>(level);
-    return row ? row->Id : 1;
-}
-
-template <class Row, int Row::*Prizes>
-int PrizesOf(int level)
-{
-    const Row* row = FindRushLevel<Row>(level);
-    return row ? row->*Prizes : 0;
-}
-
 bool CanEnterAny()
 {
-    const CurrencyManager& store = CurrencyManager::Instance();
-    return store.CanEnterZombieRush() || store.CanEnterRomeRush() || store.CanEnterBossRush();
+    constexpr RushKind all[] = {RushKind::Zombie, RushKind::Rome, RushKind::Boss};
+    return std::ranges::any_of(all, [](RushKind kind) { return CurrencyManager::Instance().CanEnterRush(kind); });
 }
 
 const Badge s_Badge{RedPointId::Dungeons, CanEnterAny, {Income::ZombieKeys, Income::RomeKeys, Income::BossKeys}};
@@ -37,45 +25,45 @@ const auto s_NewDay =
 } // namespace
 
 using Store = CurrencyManager;
+using Film = AdsManager::RewardType;
 
-const RushMode RushMode::Zombie = {"ZombieRush",
-                                   EnterPos::IsZombieRush,
-                                   LevelType::ZombieLevel,
-                                   UIFormId::ZombieRushForm,
-                                   AdsManager::RewardType::KeysRewarded,
-                                   Store::OnKeysUpgrade,
-                                   &Store::zombieRushKeys,
-                                   &Store::zombieRushVideo,
-                                   &Store::zombieRushLevel,
-                                   &Store::zombieRushLevelCur,
-                                   &Store::AddZombieRushLevelCur,
-                                   &IdOf<DRZombieRush>,
-                                   &PrizesOf<DRZombieRush, &DRZombieRush::Award>};
+const RushMode RushMode::Zombie = {"ZombieRush",           RushKind::Zombie,         EnterPos::IsZombieRush,
+                                   LevelType::ZombieLevel, UIFormId::ZombieRushForm, Film::KeysRewarded,
+                                   Store::OnKeysUpgrade};
 const RushMode RushMode::Rome = {"RomeRush",
+                                 RushKind::Rome,
                                  EnterPos::IsRomeRush,
                                  LevelType::RomeLevel,
                                  UIFormId::RomeRushForm,
-                                 AdsManager::RewardType::KeysRomeRewarded,
-                                 Store::OnKeysRomeUpgrade,
-                                 &Store::romeRushKeys,
-                                 &Store::romeRushVideo,
-                                 &Store::romeRushLevel,
-                                 &Store::romeRushLevelCur,
-                                 &Store::AddRomeRushLevelCur,
-                                 &IdOf<DRRomeRush>,
-                                 &PrizesOf<DRRomeRush, &DRRomeRush::Award>};
+                                 Film::KeysRomeRewarded,
+                                 Store::OnKeysRomeUpgrade};
 const RushMode RushMode::Boss = {"BossRush",
+                                 RushKind::Boss,
                                  EnterPos::IsBossRush,
                                  LevelType::BossLevel,
                                  UIFormId::BossRushForm,
-                                 AdsManager::RewardType::KeysBossRewarded,
-                                 Store::OnKeysBossUpgrade,
-                                 &Store::bossRushKeys,
-                                 &Store::bossRushVideo,
-                                 &Store::bossRushLevel,
-                                 &Store::bossRushLevelCur,
-                                 &Store::AddBossRushLevelCur,
-                                 &IdOf<DRBossRush>,
-                                 &PrizesOf<DRBossRush, &DRBossRush::AwardEquip>};
+                                 Film::KeysBossRewarded,
+                                 Store::OnKeysBossUpgrade};
+
+int RushMode::Existing(int level) const
+{
+    return VisitRushLevel(kind, level, [](const auto* row) { return row ? row->Id : 1; });
+}
+
+int RushMode::Prizes() const
+{
+    return VisitRushLevel(kind, Selected(), []<class Row>(const Row* row) {
+        if constexpr (std::is_same_v<Row, DRBossRush>)
+            return row ? row->AwardEquip : 0;
+        else
+            return row ? row->Award : 0;
+    });
+}
+
+void RushMode::Select(int level) const
+{
+    CurrencyManager::Instance().RestoreRushLevelCur(kind, level);
+    OnSelected.Raise();
+}
 
 } // namespace Corvane

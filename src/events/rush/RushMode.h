@@ -13,32 +13,25 @@ namespace Corvane
 struct RushMode
 {
     const char* name; // begins the names of its widgets
+    RushKind kind;
     EnterPos entry;
     LevelType levelType;
     UIFormId form;
     AdsManager::RewardType film;
     engine::Event<>& onKeysChanged;
-    int PlayerState::*keys;
-    int PlayerState::*films; // that are left today
-    int PlayerState::*highest;
-    int PlayerState::*selected;
-    void (CurrencyManager::*select)(int levels); // so many further up or down
-    int (*find)(int level);                      // the level that a saved one stands for
-    int (*prizes)(int level);                    // how many of them it gives
 
     static const RushMode Zombie, Rome, Boss;
     static inline engine::Event<> OnSelected;
 
-    int Keys() const { return CurrencyManager::Instance().*keys; }
-    int Films() const { return CurrencyManager::Instance().*films; }
-    int Highest() const { return find(CurrencyManager::Instance().*highest); }
-    int Selected() const { return find(CurrencyManager::Instance().*selected); }
-    void Select(int level) const
-    {
-        CurrencyManager& store = CurrencyManager::Instance();
-        (store.*select)(level - store.*selected);
-        OnSelected.Raise();
-    }
+    int Keys() const { return CurrencyManager::Instance().GetRush(kind).keys; }
+    int Films() const { return CurrencyManager::Instance().GetRush(kind).video; } // that are left today
+    int Highest() const { return Existing(CurrencyManager::Instance().GetRush(kind).level); }
+    int Selected() const { return Existing(CurrencyManager::Instance().GetRush(kind).levelCur); }
+    void Select(int level) const;
+    int Prizes() const; // of the selected level
+
+private:
+    int Existing(int level) const; // the one that a saved one stands for
 };
 
 } // namespace Corvane

@@ -240,14 +240,14 @@ const std::vector<CloudEntry>& CloudEntry::All()
         add(Saved::PlayerChapter, Saved::PlayerBuilding, Saved::Player2Enabled, Saved::Player3Enabled,
             Saved::EnemyChapter, Saved::EnemyBuilding, Saved::LastPassed, Saved::Coins, Saved::Diamonds, Saved::Exp,
             Saved::KingLev, Saved::KingLevAwarded, Saved::Bottles, Saved::YellowBottles, Saved::RedBottles,
-            Saved::DovelBottles, Saved::Trophy, Saved::ZombieRush.level, Saved::ZombieRush.levelCur,
-            Saved::ZombieRush.keys, Saved::ZombieRush.video, Saved::RomeRush.level, Saved::RomeRush.levelCur,
-            Saved::RomeRush.keys, Saved::RomeRush.video, Saved::BossRush.level, Saved::BossRush.levelCur,
-            Saved::BossRush.keys, Saved::BossRush.video, Saved::PassVip, Saved::ShopVideoTimes, Saved::FoodVideoTimes,
-            Saved::BattleFoodFirstFreeClaimed, Saved::GameSpeed, Saved::FoodAmount, Saved::HealthAmount,
-            Saved::BattleIn, Saved::BattleWin, Saved::BattleFail, Saved::DailTaskTimes, Saved::CardTotalBuyCount,
-            Saved::RarePityCounter, Saved::EpicPityCounter, Saved::LegendaryPityCounter, Saved::HeroSlot2Buy,
-            Saved::HeroSlot3Buy, Saved::AdsCard, Saved::LoginRewardClaimed);
+            Saved::DovelBottles, Saved::Trophy);
+        for (const Saved::RushEntries& ladder : Saved::RushLadders)
+            add(ladder.level, ladder.levelCur, ladder.keys, ladder.video);
+        add(Saved::PassVip, Saved::ShopVideoTimes, Saved::FoodVideoTimes, Saved::BattleFoodFirstFreeClaimed,
+            Saved::GameSpeed, Saved::FoodAmount, Saved::HealthAmount, Saved::BattleIn, Saved::BattleWin,
+            Saved::BattleFail, Saved::DailTaskTimes, Saved::CardTotalBuyCount, Saved::RarePityCounter,
+            Saved::EpicPityCounter, Saved::LegendaryPityCounter, Saved::HeroSlot2Buy, Saved::HeroSlot3Buy,
+            Saved::AdsCard, Saved::LoginRewardClaimed);
         // One-time steps
         add(Saved::PlayerBtnGuide, Saved::UpgradleGuide, Saved::UpgradleFoodGuide, Saved::EvolutionGuide,
             Saved::CardGuide, Saved::CardTenGuide, Saved::DailyTaskAwardGuide, Saved::BuyCoinGuide, Saved::BuyCardGuide,

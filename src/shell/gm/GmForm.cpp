@@ -144,12 +144,12 @@ const Collection Collections[] = {
 
 // Only the highest level moves, silently.
 const Gift RushLevels[] = {
-    {"AddActivityLevel1", [](Store& store) { store.AddZombieRushLevel(1); }},
-    {"AddActivityLevel2", [](Store& store) { store.AddRomeRushLevel(1); }},
-    {"AddActivityLevel3", [](Store& store) { store.AddBossRushLevel(1); }},
-    {"DecActivityLevel1", [](Store& store) { store.AddZombieRushLevel(-1); }},
-    {"DecActivityLevel2", [](Store& store) { store.AddRomeRushLevel(-1); }},
-    {"DecActivityLevel3", [](Store& store) { store.AddBossRushLevel(-1); }},
+    {"AddActivityLevel1", [](Store& store) { store.AddRushLevel(RushKind::Zombie, 1); }},
+    {"AddActivityLevel2", [](Store& store) { store.AddRushLevel(RushKind::Rome, 1); }},
+    {"AddActivityLevel3", [](Store& store) { store.AddRushLevel(RushKind::Boss, 1); }},
+    {"DecActivityLevel1", [](Store& store) { store.AddRushLevel(RushKind::Zombie, -1); }},
+    {"DecActivityLevel2", [](Store& store) { store.AddRushLevel(RushKind::Rome, -1); }},
+    {"DecActivityLevel3", [](Store& store) { store.AddRushLevel(RushKind::Boss, -1); }},
 };
 
 // --- where the player stands. The main scene was built from that, so the game starts anew ----------------------------
@@ -391,8 +391,8 @@ void GmForm::SetZRLev()
     const std::optional<int> level = NumberIn(*m_ZRLevText);
     if (!level)
         return Refuse(*m_ZRLevText);
-    Store::Instance().RestoreZombieRushLevelCur(*level);
-    Store::Instance().RestoreZombieRushLevel(*level);
+    Store::Instance().RestoreRushLevelCur(RushKind::Zombie, *level);
+    Store::Instance().RestoreRushLevel(RushKind::Zombie, *level);
 }
 
 void GmForm::SetChapter(const engine::InputField& field, bool ofEnemy)

@@ -73,7 +73,8 @@ void RandomPlayer::StartMainLevel()
 void RandomPlayer::StartRush(LevelType level)
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    store.zombieRushLevelCur = store.romeRushLevelCur = store.bossRushLevelCur = Between(1, 202);
+    store.GetRush(RushKind::Zombie).levelCur = store.GetRush(RushKind::Rome).levelCur =
+        store.GetRush(RushKind::Boss).levelCur = Between(1, 202);
     store.activityRushLevelCur = Between(10001, 10003);
     GameManager::Instance()->SetCurLevelType(level);
     GameManager::Instance()->LevelStartNow();

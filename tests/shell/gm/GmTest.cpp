@@ -112,8 +112,8 @@ TEST_F(Gm, RefusesNumbersThatLeadNowhere)
     Do("AddBattleExp", "m_ExpText", "300");
     EXPECT_EQ(Store().GetBattleExp(), 300);
     Do("SetZRLev", "m_ZRLevText", "7");
-    EXPECT_EQ(Store().GetZombieRushLevel(), 7);
-    EXPECT_EQ(Store().GetZombieRushLevelCur(), 7);
+    EXPECT_EQ(Store().GetRush(RushKind::Zombie).level, 7);
+    EXPECT_EQ(Store().GetRushLevelCur(RushKind::Zombie), 7);
     Do("SetPlayerChapter", "m_PlayerChapterText", "2");
     EXPECT_EQ(Store().GetPlayerChapter(), 2);
 }

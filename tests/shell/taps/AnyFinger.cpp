@@ -148,9 +148,9 @@ void AnyFinger::OwnSomethingOfEverything()
     store.RestoreDovelBottles(UpTo(1000));
     store.RestoreBell(UpTo(1000));
     store.AddAdsCard(UpTo(5));
-    store.RestoreZombieRushLevel(1 + UpTo(20));
-    store.RestoreRomeRushLevel(1 + UpTo(20));
-    store.RestoreBossRushLevel(1 + UpTo(20));
+    store.RestoreRushLevel(RushKind::Zombie, 1 + UpTo(20));
+    store.RestoreRushLevel(RushKind::Rome, 1 + UpTo(20));
+    store.RestoreRushLevel(RushKind::Boss, 1 + UpTo(20));
     store.RestoreZombieRushKeys(UpTo(5));
 }
 
