@@ -20,7 +20,7 @@ const Badge s_Badge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
 int FundManager::GetProgress()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    return BuildingsInChapter * store.GetPlayerChapter() + store.GetPlayerBuild();
+    return Milestone{store.GetPlayerChapter(), store.GetPlayerBuild()}.Value();
 }
 
 // Behind the last milestone it closes, once everything is claimed.

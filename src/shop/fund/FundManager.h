@@ -18,7 +18,7 @@ public:
         int Chapter = 0, Building = 0;
 
         std::string Name() const { return std::to_string(Chapter) + "-" + std::to_string(Building); }
-        int Value() const { return BuildingsInChapter * Chapter + Building; }
+        int Value() const { return PlayerState::BuildingsInChapter * Chapter + Building; }
     };
     static constexpr std::array<Milestone, 13> fundIndex = {{{1, 2}, {1, 4}, {1, 6}, {2, 2}, {2, 4}, {3, 1}, {4, 1},
                                                              {5, 1}, {6, 1}, {7, 1}, {8, 1}, {9, 1}, {10, 1}}};
@@ -40,8 +40,6 @@ public:
     static bool GetPayReward(const Milestone& milestone, int diamonds) { return Claim(milestone, diamonds, true); }
 
 private:
-    static constexpr int BuildingsInChapter = 6;
-
     static bool Claim(const Milestone& milestone, int diamonds, bool isPay);
 };
 

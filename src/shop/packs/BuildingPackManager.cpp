@@ -1,8 +1,7 @@
 #include "shop/packs/BuildingPackManager.h"
 
-#include "datatables/BattleTables.h"
+#include "battle/bases/LevelPlan.h"
 #include "datatables/DailyTables.h"
-#include "datatables/WavePlan.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
 #include "state/KeptRecord.h"
@@ -14,21 +13,9 @@ namespace Corvane
 namespace
 {
 
-constexpr int StagesInChapter = 6;
-
 CurrencyManager& Store()
 {
     return CurrencyManager::Instance();
-}
-
-int StageBefore(int chapter)
-{
-    return (chapter - 1) * StagesInChapter;
-}
-
-int CurrentStage()
-{
-    return StageBefore(Store().GetEnemyChapter()) + Store().GetEnemyBuildCur();
 }
 
 struct StageBoxes
@@ -39,7 +26,7 @@ struct StageBoxes
 
 StageBoxes LoadBoxes()
 {
-    StageBoxes loaded{.stage = CurrentStage()};
+    StageBoxes loaded{.stage = Store().GetBattleLevel()};
     for (int box = 0; box < BuildingPackManager::BoxCount; ++box)
         loaded.boxes[box] = Store().GetBuildingPackBox(loaded.stage, box + 1);
     return loaded;
@@ -56,7 +43,7 @@ KeptRecord<StageBoxes> s_Boxes{LoadBoxes, SaveBoxes};
 
 KeptRecord<StageBoxes>& Boxes()
 {
-    if (s_Boxes.Get().stage != CurrentStage())
+    if (s_Boxes.Get().stage != Store().GetBattleLevel())
         s_Boxes.Forget();
     return s_Boxes;
 }
@@ -116,7 +103,7 @@ BuildingPackManager::Box BuildingPackManager::GetCurBuildingPackBuyNum(int boxNu
     Box box{.getReward = record.getReward,
             .canGetReward = record.canGetReward && !record.getReward,
             .TargetPer = TargetPer(boxNum)};
-    if (const auto* row = GameEntry::DataTable->GetDataRow<DRBuildingPack>(CurrentStage())) {
+    if (const auto* row = GameEntry::DataTable->GetDataRow<DRBuildingPack>(Store().GetBattleLevel())) {
         const auto reward = [](int type, int count) { return PackReward{static_cast<PackRewardType>(type), count}; };
         if (boxNum == 1)
             box.Rewards = {reward(row->Box11Type, row->Box11Num), reward(row->Box12Type, row->Box12Num)};
@@ -139,22 +126,13 @@ void BuildingPackManager::SaveOpened(int boxNum)
 
 std::pair<bool, bool> BuildingPackManager::GetRemainReward()
 {
-    const int first = StageBefore(Store().GetEnemyChapter()) + 1, current = CurrentStage();
-    return {HasPending(first, current - 1), HasPending(current + 1, first + StagesInChapter - 1)};
+    const int current = Store().GetBattleLevel(), before = current - Store().GetEnemyBuildCur();
+    return {HasPending(before + 1, current - 1), HasPending(current + 1, before + PlayerState::BuildingsInChapter)};
 }
 
 int BuildingPackManager::GetEnemyCount()
 {
-    constexpr int Waves = 14;
-    int enemies = 0;
-    if (const DRBuilding* stage = Store().GetEnemyBuildingDR())
-        for (int wave = 1; wave <= Waves; ++wave)
-            if (stage->GetWave_(wave) > 0) {
-                int inWave = 0;
-                ParseSubWaveConfig(stage->GetIds_(wave), inWave);
-                enemies += inWave;
-            }
-    return enemies;
+    return Store().GetEnemyBuildingDR() ? LevelPlan::Read(LevelType::MainLevel).EnemyCount() : 0;
 }
 
 } // namespace Corvane
