@@ -161,8 +161,12 @@ void GameManager::LogBattle(int levelState, bool won, bool isExit)
     const double seconds = engine::Clock::LocalNow() - LevelInTime;
     if (FirebaseEventLogger* logger = FirebaseEventLogger::Instance())
         logger->LogLevelEvent(m_Entered.Name, levelState, static_cast<float>(std::nearbyint(seconds * 10) / 10));
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             won ? Action::Win : isExit ? Action::Exit : Action::Fail, m_Entered.Kind, m_Entered.Level);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
+                              .Action = won      ? Action::Win
+                                        : isExit ? Action::Exit
+                                                 : Action::Fail,
+                              .ActionObject = m_Entered.Kind,
+                              .ActionObjectId = m_Entered.Level});
 }
 
 void GameManager::SkipTimeline()

@@ -27,8 +27,12 @@ CardBuyManager::Drawn CardBuyManager::BuyCard(int cardId, int count)
     if (drawn.empty())
         return drawn;
     CurrencyManager::Instance().AddDiamonds(-PriceOf(count), true);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Card, SysLogEnum::ActionType::Buy,
-                             SysLogEnum::ActionObject::Card, count, SysLogEnum::ConsumeType::Diamond, PriceOf(count));
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Card,
+                              .Action = SysLogEnum::ActionType::Buy,
+                              .ActionObject = SysLogEnum::ActionObject::Card,
+                              .ActionObjectId = count,
+                              .ConsumeType = SysLogEnum::ConsumeType::Diamond,
+                              .Quantity = PriceOf(count)});
     return drawn;
 }
 

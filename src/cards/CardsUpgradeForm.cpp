@@ -79,9 +79,12 @@ void CardsUpgradeForm::OnUpgradeButtonClicked()
     ShowCard();
     card->PlayLevelUp();
     UISoundManager::PlayCardUpgradeSound();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Card, SysLogEnum::FunctionNameSecond::CardUpgrade,
-                             SysLogEnum::ActionType::Upgrade, SysLogEnum::ActionObject::Card, m_Id,
-                             CardShop::GetBuyAllCards().Find(m_Id)->Level());
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Card,
+                              .Action = SysLogEnum::ActionType::Upgrade,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::CardUpgrade,
+                              .ActionObject = SysLogEnum::ActionObject::Card,
+                              .ActionObjectId = m_Id,
+                              .Quantity = CardShop::GetBuyAllCards().Find(m_Id)->Level()});
 }
 
 } // namespace Corvane

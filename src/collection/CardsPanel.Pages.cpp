@@ -215,7 +215,7 @@ void CardsPanel::EndGuide(Page page)
     if (page == Cards && store.IsCardTenGuide()) {
         store.IsCardTenGuide(true);
         if (wasLed)
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowCardTen);
+            SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowCardTen});
     }
     if (page == Heroes && store.IsHeroEquipmentGuide()) {
         store.IsHeroEquipmentGuide(true);

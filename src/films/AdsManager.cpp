@@ -37,9 +37,9 @@ std::string AdUnitId()
 void ReportOnScreen(AdsManager::RewardType type)
 {
     if (type == AdsManager::RewardType::WheelSpin)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, SysLogEnum::ActionType::SpinAdQuest);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Wheel, SysLogEnum::ActionType::SpinAdQuest});
     if (type == AdsManager::RewardType::IdleReward)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdQuest);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdQuest});
 }
 
 void BookKey(RushKind dungeon)

@@ -27,8 +27,8 @@ bool IntroComicComponent::IsIntroComicOpen() const
 
 void IntroComicComponent::PlayIntroComic()
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints,
-                             SysLogEnum::ActionType::IntroFunnel_PlayIntroComicCall);
+    SysEventLogger::LogEvent(
+        {SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::IntroFunnel_PlayIntroComicCall});
     UIExtension::OpenUIForm(UIFormId::IntroComicForm, IntroComicData{[this] { MarkIntroComicPlayed(); }});
 }
 

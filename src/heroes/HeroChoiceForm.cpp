@@ -33,7 +33,7 @@ void HeroChoiceForm::ChoiceHero(int num)
     if (!IsDue())
         return; // one is free, and not a second one for a second finger
     using Action = SysLogEnum::ActionType;
-    const auto log = [](Action action) { SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action); };
+    const auto log = [](Action action) { SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, action}); };
     log(Action::HeroChoice);
     log(num == 1 ? Action::HeroChoice1 : num == 6 ? Action::HeroChoice2 : Action::HeroChoice3);
     HeroManager::BuyHeroFree(num);

@@ -21,8 +21,12 @@ bool RuneUpgradeManager::UpgradeRuneById(int id)
     RuneShop::RefreshRunesOpenStatus();
     store.AddRedBottles(-upgardeRedBottoms, true);
     RuneAttributeManager::RefreshCalculateAttribute();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Rune, SysLogEnum::FunctionNameSecond::RuneUpgrade,
-                             SysLogEnum::ActionType::Upgrade, SysLogEnum::ActionObject::Rune, id, rune->Level);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Rune,
+                              .Action = SysLogEnum::ActionType::Upgrade,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::RuneUpgrade,
+                              .ActionObject = SysLogEnum::ActionObject::Rune,
+                              .ActionObjectId = id,
+                              .Quantity = rune->Level});
     return true;
 }
 
@@ -45,8 +49,11 @@ void RuneUpgradeManager::ResetSetting()
     store.AddRedBottles(refund, false);
     RuneAttributeManager::RefreshCalculateAttribute();
     OnRuneResetSuccess.Raise(1);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Rune, SysLogEnum::FunctionNameSecond::RuneReset,
-                             SysLogEnum::ActionType::Reset, SysLogEnum::ConsumeType::Diamond, resetDiamonds);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Rune,
+                              .Action = SysLogEnum::ActionType::Reset,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::RuneReset,
+                              .ConsumeType = SysLogEnum::ConsumeType::Diamond,
+                              .Quantity = resetDiamonds});
 }
 
 } // namespace Corvane

@@ -55,7 +55,7 @@ engine::Routine FirstBattleGuide::WaitForLayout()
 void FirstBattleGuide::OnDisabled()
 {
     if (m_Guide.Hide())
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowBattle1);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowBattle1});
 }
 
 } // namespace Corvane

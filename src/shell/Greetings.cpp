@@ -87,7 +87,7 @@ bool AskForAccount()
         Store().SaveAccountPopFormFirstOpen();
         Store().SaveAccountPopLastTime();
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginPopBefore);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginPopBefore});
     return UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 

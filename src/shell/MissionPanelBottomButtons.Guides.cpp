@@ -233,7 +233,7 @@ void MissionPanelBottomButtons::EndGuide(Tab tab)
     CurrencyManager& store = CurrencyManager::Instance();
     const auto log = [wasLed](Action action) {
         if (wasLed)
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action);
+            SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, action});
     };
     if (tab == Upgrades && store.IsUpgradleGuide()) {
         store.IsUpgradleGuide(true);

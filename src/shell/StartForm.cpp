@@ -41,7 +41,7 @@ const std::pair<float, Action> FunnelPoints[] = {{0.1f, Action::StartForm_Loadin
 void LogFunnel(Action action)
 {
     if (StartForm::IsNewUserFirstLaunchLoading())
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, action});
 }
 
 const auto s_ClearWithRun = framework::Framework::OnShutdown.Subscribe([] { StartForm::IsProgressComplete = false; });
@@ -122,13 +122,13 @@ engine::Routine StartForm::CloseWaitFun()
 engine::Routine StartForm::PlayIntroComic()
 {
     co_await engine::Seconds(TitleBeforeComic);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_Eligible);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_Eligible});
     GameEntry::IntroComic->PlayIntroComic();
     for (float waited = 0; !GameEntry::IntroComic->IsIntroComicOpen(); waited += ComicInterval) {
         if (waited >= LongestComicWait) {
             Log::Warning(
                 "StartForm CloseWaitFun - IntroComicForm did not open within timeout, closing StartForm anyway");
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_FormOpenTimeout);
+            SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, Action::IntroFunnel_FormOpenTimeout});
             co_return;
         }
         co_await engine::Seconds(ComicInterval);

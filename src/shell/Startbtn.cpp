@@ -183,8 +183,11 @@ void Startbtn::Credit(size_t earning)
     Earnings[earning].addToWallet(store, amount);
     Earnings[earning].addToBattle(store, -amount);
     if (Earnings[earning].gain != Gain::Coin)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle, SysLogEnum::ActionType::Claim,
-                                 Earnings[earning].gain, static_cast<int64_t>(amount), SysLogEnum::ChangeType::Free);
+        SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
+                                  .Action = SysLogEnum::ActionType::Claim,
+                                  .GainType = Earnings[earning].gain,
+                                  .Quantity = static_cast<int64_t>(amount),
+                                  .Source = SysLogEnum::ChangeType::Free});
 }
 
 void Startbtn::CheckSkipTimeline()

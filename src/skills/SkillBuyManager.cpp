@@ -56,8 +56,12 @@ SkillBuyManager::Drawn SkillBuyManager::BuySkill(int skillId, int count)
     const int copies = static_cast<int>(drawn.size());
     const int price = copies < count ? std::min(buy10, buy1 * copies) : PriceOf(count);
     CurrencyManager::Instance().AddBottles(-price);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Skill, SysLogEnum::ActionType::Buy,
-                             SysLogEnum::ActionObject::Skill, copies, SysLogEnum::ConsumeType::BlueBottle, price);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Skill,
+                              .Action = SysLogEnum::ActionType::Buy,
+                              .ActionObject = SysLogEnum::ActionObject::Skill,
+                              .ActionObjectId = copies,
+                              .ConsumeType = SysLogEnum::ConsumeType::BlueBottle,
+                              .Quantity = price});
     return drawn;
 }
 

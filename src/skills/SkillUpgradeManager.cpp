@@ -18,8 +18,12 @@ using Action = SysLogEnum::ActionType;
 
 void Report(Action action, int id, int quantity)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Skill, SysLogEnum::FunctionNameSecond::SkillUpgrade, action,
-                             SysLogEnum::ActionObject::Skill, id, quantity);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Skill,
+                              .Action = action,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::SkillUpgrade,
+                              .ActionObject = SysLogEnum::ActionObject::Skill,
+                              .ActionObjectId = id,
+                              .Quantity = quantity});
 }
 
 std::string SlotName(int group, int slot)

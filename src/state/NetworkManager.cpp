@@ -82,8 +82,8 @@ void NetworkManager::CheckTimeValid()
     NetworkTimeValidator::ValidateTime([self = engine::Ref<NetworkManager>(this)](bool isValid, const std::string&) {
         if (self)
             self->isTimeVaild = isValid;
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::TimeValid,
-                                 isValid ? SysLogEnum::ActionType::Valid : SysLogEnum::ActionType::InValid);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::TimeValid,
+                                  isValid ? SysLogEnum::ActionType::Valid : SysLogEnum::ActionType::InValid});
     });
 }
 

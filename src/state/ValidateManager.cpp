@@ -23,7 +23,7 @@ constexpr double AllowedHours = 2, Day = 86400;
 
 void LogCheating(SysLogEnum::ActionType action)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Cheating, action);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Cheating, action});
 }
 
 } // namespace

@@ -137,8 +137,12 @@ void CoinUpgrade::LogUpgrades()
     if (!std::exchange(m_IsLogDue, false))
         return;
     RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Upgrade, SysLogEnum::ActionType::Upgrade, m_Logged, Count(),
-                             SysLogEnum::ConsumeType::Coin, m_Step.price);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Upgrade,
+                              .Action = SysLogEnum::ActionType::Upgrade,
+                              .ActionObject = m_Logged,
+                              .ActionObjectId = Count(),
+                              .ConsumeType = SysLogEnum::ConsumeType::Coin,
+                              .Quantity = m_Step.price});
 }
 
 } // namespace Corvane

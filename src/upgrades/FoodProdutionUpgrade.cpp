@@ -81,8 +81,8 @@ void FoodProdutionUpgrade::OnPointerUp()
         return;
     const bool isForEvolution = std::exchange(_isGuideForEvolutionFlow, false);
     if (m_WasGuided)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints,
-                                 isForEvolution ? Action::ClickArrowUpgradeFood2 : Action::ClickArrowUpgradeFood1);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints,
+                                  isForEvolution ? Action::ClickArrowUpgradeFood2 : Action::ClickArrowUpgradeFood1});
     if (isForEvolution)
         UpgradePanel::RequestEvolutionGuide();
     else {
@@ -97,7 +97,7 @@ engine::Routine FoodProdutionUpgrade::LeadBackToBattle()
     co_await engine::Seconds(0.5);
     co_await engine::Until([] { return !UpgradePanel::CanPaySoldier(); });
     MapTabs::OnBattlesAdvised.Raise();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, Action::ClickArrowReturnMain});
 }
 
 int FoodProdutionUpgrade::Count() const

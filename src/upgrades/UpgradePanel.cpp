@@ -215,7 +215,7 @@ void UpgradePanel::EndEvolutionGuide()
         return;
     store.IsEvolutionGuide(true);
     if (m_Guide.Hide())
-        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowUpgradeCivilization);
+        SysEventLogger::LogEvent({Function::Hints, Action::ClickArrowUpgradeCivilization});
 }
 
 bool UpgradePanel::CanPaySoldier()
@@ -364,8 +364,12 @@ void UpgradePanel::EnabledButtonCallBack(int slot)
     UISoundManager::PlayCardUpgradeSound();
     RedPointManager::SetRedPointVisible(RedPointId::Evolution_Upgrades, false);
     Deeds::Tell(Deed::SoldierUnlocked);
-    SysEventLogger::LogEvent(Function::Upgrade, Action::Buy, SysLogEnum::ActionObject::Char, slot,
-                             SysLogEnum::ConsumeType::Coin, price);
+    SysEventLogger::LogEvent({.Function = Function::Upgrade,
+                              .Action = Action::Buy,
+                              .ActionObject = SysLogEnum::ActionObject::Char,
+                              .ActionObjectId = slot,
+                              .ConsumeType = SysLogEnum::ConsumeType::Coin,
+                              .Quantity = price});
 }
 
 // The coins stay where they are: moving on sets them to nothing.
@@ -373,7 +377,7 @@ void UpgradePanel::UpgradeButtonCallBack()
 {
     StopRoutine(m_Guiding);
     if (m_Guide.Hide())
-        SysEventLogger::LogEvent(Function::Hints, Action::ClickArrowCivilizationUpgrade);
+        SysEventLogger::LogEvent({Function::Hints, Action::ClickArrowCivilizationUpgrade});
     if (!CanEvolve()) {
         CoinUpgrade::ShowCoinTips();
         return;
@@ -387,7 +391,11 @@ void UpgradePanel::UpgradeButtonCallBack()
     StartRoutine(SaveWithNextBuilding());
     const auto fly = [](const engine::Ref<engine::Text>& from, int amount, FlyType type, SysLogEnum::GainType gain) {
         RewardEffectManager::Instance()->AddCoinsEffect(&from->Object(), amount, static_cast<int>(type));
-        SysEventLogger::LogEvent(Function::Evolution, Action::Evolve, gain, amount, SysLogEnum::ChangeType::Free);
+        SysEventLogger::LogEvent({.Function = Function::Evolution,
+                                  .Action = Action::Evolve,
+                                  .GainType = gain,
+                                  .Quantity = amount,
+                                  .Source = SysLogEnum::ChangeType::Free});
     };
     if (const int blue = m_Building->BottomRewards; blue > 0) {
         store.AddBottles(blue);

@@ -133,12 +133,12 @@ void PlayerBase::HandlePlayerSpawned(const DRPlayer& row, int index)
     ShowSpawnFlash(place);
 
     using Action = SysLogEnum::ActionType;
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             index == 1   ? Action::Spawn2
-                             : index == 2 ? Action::Spawn3
-                                          : Action::Spawn1,
-                             CurrencyManager::Instance().GetSysLogBattleName(),
-                             CurrencyManager::Instance().GetSysLogBattleLevel());
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
+                              .Action = index == 1   ? Action::Spawn2
+                                        : index == 2 ? Action::Spawn3
+                                                     : Action::Spawn1,
+                              .ActionObject = CurrencyManager::Instance().GetSysLogBattleName(),
+                              .ActionObjectId = CurrencyManager::Instance().GetSysLogBattleLevel()});
 }
 
 // --- house ----------------------------------------------------------------------------------------------------------

@@ -195,8 +195,9 @@ void BattleBuffForm::MakeCard(const BattleBuffOption& option)
     card.Get<engine::Button>()->OnClick.Add(this, [this, place] { SelectOption(place); });
     m_Cards.push_back({&card, option});
 
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BattleBuff, SysLogEnum::FunctionNameSecond::BattleBuffShow,
-                             GetBattleBuffActionType(option.BuffType, option.Quality));
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::BattleBuff,
+                              .Action = GetBattleBuffActionType(option.BuffType, option.Quality),
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::BattleBuffShow});
 }
 
 void BattleBuffForm::ShowIcon(Ref<engine::Image> icon, const std::string& name)
@@ -224,9 +225,9 @@ void BattleBuffForm::SelectOption(size_t place)
 {
     const CardBinding& card = m_Cards[place];
     const BattleBuffOption& option = card.Option;
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BattleBuff,
-                             SysLogEnum::FunctionNameSecond::BattleBuffSelect,
-                             GetBattleBuffActionType(option.BuffType, option.Quality));
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::BattleBuff,
+                              .Action = GetBattleBuffActionType(option.BuffType, option.Quality),
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::BattleBuffSelect});
     RegisterFood(card);
     if (Runtime::TryApplySelection(option.UniqueSelectId))
         StartRoutine(TakeCards(card.Root));

@@ -203,7 +203,7 @@ engine::Routine MeatGenerationUI::GuideToFirstSoldier()
 void MeatGenerationUI::HideGuideArrow()
 {
     if (guideArrow.Reset())
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowBattlePlay1);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowBattlePlay1});
 }
 
 void MeatGenerationUI::LevelExitFormBtn()

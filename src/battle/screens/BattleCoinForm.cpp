@@ -196,9 +196,10 @@ void BattleCoinForm::ChangeSpeed()
     const SpeedStep* step = FindStep(store.gameSpeed);
     store.SetGameSpeed(step ? step->next : CurrencyManager::NormalSpeed);
     SetGameSpeed();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Battle,
-                             step ? step->action : SysLogEnum::ActionType::SpeedNormal, store.GetSysLogBattleName(),
-                             store.GetSysLogBattleLevel());
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
+                              .Action = step ? step->action : SysLogEnum::ActionType::SpeedNormal,
+                              .ActionObject = store.GetSysLogBattleName(),
+                              .ActionObjectId = store.GetSysLogBattleLevel()});
 }
 
 void BattleCoinForm::SetGameSpeed()

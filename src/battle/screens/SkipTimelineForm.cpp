@@ -20,8 +20,11 @@ constexpr int RedBottles = 1;
 
 void LogSkip(SysLogEnum::GainType gain, int64_t amount)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Evolution, SysLogEnum::ActionType::EvolveSkip, gain, amount,
-                             SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Evolution,
+                              .Action = SysLogEnum::ActionType::EvolveSkip,
+                              .GainType = gain,
+                              .Quantity = amount,
+                              .Source = SysLogEnum::ChangeType::Free});
 }
 
 } // namespace

@@ -114,10 +114,11 @@ void UseBattleSkill(const SkillCast& cast)
         return;
     Cast(cast);
     const CurrencyManager& store = CurrencyManager::Instance();
-    SysEventLogger::LogEvent(
-        SysLogEnum::FunctionNameFirst::Battle,
-        static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
-        store.GetSysLogBattleName(), store.GetSysLogBattleLevel());
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
+                              .Action = static_cast<SysLogEnum::ActionType>(
+                                  static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
+                              .ActionObject = store.GetSysLogBattleName(),
+                              .ActionObjectId = store.GetSysLogBattleLevel()});
 }
 
 } // namespace Corvane

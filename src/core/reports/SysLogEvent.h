@@ -9,7 +9,7 @@
 namespace Corvane
 {
 
-// One report of what a player has done.
+// One report of what a player has done. An object has its id, a price its quantity, and a gain its quantity and source.
 struct SysLogEvent
 {
     SysLogEnum::FunctionNameFirst Function; // the feature that reports

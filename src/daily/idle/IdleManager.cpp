@@ -107,7 +107,7 @@ IdleIncome IdleManager::Claim()
     const framework::HoldSaves together;
     StartTime = Now(Dates::Second);
     Pay(income);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::Claim);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::Claim});
     return income;
 }
 
@@ -118,7 +118,7 @@ IdleIncome IdleManager::Sweep()
     Films = Films - 1;
     Pay(income);
     Deeds::Tell(Deed::EarningsHurried);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdReward);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Idle, SysLogEnum::ActionType::IdleAdReward});
     return income;
 }
 

@@ -60,8 +60,11 @@ bool MailRewardHelper::ClaimReward(const MailAttachment& attachment, engine::Sce
         return true;
     }
     Held.Give(type, attachment.count, source);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Mail, SysLogEnum::ActionType::Claim,
-                             PackRewards::ReportOf(type).Gain, attachment.count, SysLogEnum::ChangeType::Paid);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Mail,
+                              .Action = SysLogEnum::ActionType::Claim,
+                              .GainType = PackRewards::ReportOf(type).Gain,
+                              .Quantity = attachment.count,
+                              .Source = SysLogEnum::ChangeType::Paid});
     return true;
 }
 

@@ -98,10 +98,10 @@ void QuestBox::CliamReward()
             if (reward.amount > 0)
                 Rewards.Give(reward.type, reward.amount, *awardButton);
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Quest,
-                             m_IsWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
-                                        : SysLogEnum::FunctionNameSecond::QuestDaily,
-                             SysLogEnum::ActionType::Claim);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
+                              .Action = SysLogEnum::ActionType::Claim,
+                              .FunctionSecond = m_IsWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
+                                                           : SysLogEnum::FunctionNameSecond::QuestDaily});
     RedPointManager::Refresh(RedPointId::Quest);
     OnGetRewardUpgrade.Raise();
 }

@@ -72,10 +72,10 @@ bool QuestDaily::Pay(int questId, engine::SceneObject& from)
     PackRewards::Fly(from, quest.Medal, FlyType::QuestMedalUi);
     if (quest.Diamond > 0)
         Rewards.Give(PackRewardType::Diamond, quest.Diamond, from);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Quest,
-                             isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
-                                      : SysLogEnum::FunctionNameSecond::QuestDaily,
-                             SysLogEnum::ActionType::Claim);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
+                              .Action = SysLogEnum::ActionType::Claim,
+                              .FunctionSecond = isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
+                                                         : SysLogEnum::FunctionNameSecond::QuestDaily});
     RedPointManager::Refresh(RedPointId::Quest);
     return true;
 }

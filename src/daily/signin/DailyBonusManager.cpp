@@ -116,8 +116,14 @@ void Give(BonusMap bonus, int day, SysLogEnum::ActionType action)
         const Given given = Credit(kind, amount, day);
         const int pieces = kind == Card ? 1 : amount;
         DailyBonusManager::OnSignInSuccess.Raise(count, day, given.icon, pieces);
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyBonus, action, SysLogEnum::ActionObject::SignDay,
-                                 day, given.kind, kind == Card ? amount : 0, pieces, SysLogEnum::ChangeType::Free);
+        SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::DailyBonus,
+                                  .Action = action,
+                                  .ActionObject = SysLogEnum::ActionObject::SignDay,
+                                  .ActionObjectId = day,
+                                  .GainType = given.kind,
+                                  .GainId = kind == Card ? amount : 0,
+                                  .Quantity = pieces,
+                                  .Source = SysLogEnum::ChangeType::Free});
     }
 }
 

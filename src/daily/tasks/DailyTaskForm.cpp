@@ -142,7 +142,7 @@ void DailyTaskForm::HideGuideArrow()
     if (CurrencyManager::Instance().IsDailyTaskAwardGuide())
         CurrencyManager::Instance().IsDailyTaskAwardGuide(true); // he knows, also when he was quicker than the arrow
     if (guideMask.Hide())
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowDailyTask);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, SysLogEnum::ActionType::ClickArrowDailyTask});
 }
 
 } // namespace Corvane

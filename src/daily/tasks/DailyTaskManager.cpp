@@ -184,8 +184,10 @@ void DailyTaskManager::ProcessTask(DailyTaskType dailyTaskType, double getNewTar
     const double sum = task->currentTargetNum + getNewTargetNum;
     Change(*task, [sum](DailyTask& now) { now.currentTargetNum = std::min<double>(sum, now.targetNum); });
     if (IsFinished(*task))
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskComplete,
-                                 SysLogEnum::ActionObject::DailyTask, task->id);
+        SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::DailyTask,
+                                  .Action = SysLogEnum::ActionType::DailyTaskComplete,
+                                  .ActionObject = SysLogEnum::ActionObject::DailyTask,
+                                  .ActionObjectId = task->id});
     OnTargetNumUpgradeSuccess.Raise(*task);
 }
 
@@ -198,9 +200,13 @@ const DailyTask* DailyTaskManager::GetTaskAward(int id)
     Change(*task, [](DailyTask& done) { done.isCompleted = true; });
     CurrencyManager::Instance().AddDiamonds(task->rewardNum, true);
     Deeds::Tell(Deed::TaskClaimed);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DailyTask, SysLogEnum::ActionType::DailyTaskClaim,
-                             SysLogEnum::ActionObject::DailyTask, id, SysLogEnum::GainType::Diamond, task->rewardNum,
-                             SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::DailyTask,
+                              .Action = SysLogEnum::ActionType::DailyTaskClaim,
+                              .ActionObject = SysLogEnum::ActionObject::DailyTask,
+                              .ActionObjectId = id,
+                              .GainType = SysLogEnum::GainType::Diamond,
+                              .Quantity = task->rewardNum,
+                              .Source = SysLogEnum::ChangeType::Free});
     const bool isLast = task == &s_Chain.Get().back();
     return isLast ? nullptr : initSpawnTask(*(task + 1));
 }

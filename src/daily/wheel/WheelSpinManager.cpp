@@ -128,9 +128,13 @@ int WheelSpinManager::Spin(WheelSpinType type)
 
     using enum SysLogEnum::ActionType;
     if (type == WheelSpinType::pay)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, SpinPay, SysLogEnum::ConsumeType::Diamond, cost);
+        SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Wheel,
+                                  .Action = SpinPay,
+                                  .ConsumeType = SysLogEnum::ConsumeType::Diamond,
+                                  .Quantity = cost});
     else
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, type == WheelSpinType::free ? SpinFree : SpinAd);
+        SysEventLogger::LogEvent(
+            {SysLogEnum::FunctionNameFirst::Wheel, type == WheelSpinType::free ? SpinFree : SpinAd});
     return segment;
 }
 
@@ -148,11 +152,13 @@ std::optional<WheelSpinManager::Award> WheelSpinManager::GetAward()
     else if (award.kind == Kind::Diamond)
         Store().AddDiamonds(award.amount, true);
     GameEntry::Setting->Save();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Wheel, SysLogEnum::ActionType::WheelGetReward,
-                             award.kind == Kind::Coin      ? Gain::Coin
-                             : award.kind == Kind::Diamond ? Gain::Diamond
-                                                           : Gain::NoConfig,
-                             award.amount, SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Wheel,
+                              .Action = SysLogEnum::ActionType::WheelGetReward,
+                              .GainType = award.kind == Kind::Coin      ? Gain::Coin
+                                          : award.kind == Kind::Diamond ? Gain::Diamond
+                                                                        : Gain::NoConfig,
+                              .Quantity = award.amount,
+                              .Source = SysLogEnum::ChangeType::Free});
     return award;
 }
 

@@ -35,7 +35,7 @@ void RankingClaimRewardsForm::OnOpen(const framework::UserData& userData)
     if (m_Reward.rank > 0)
         goldCupRanking->Fill(std::to_string(m_Reward.rank));
     goldCupRewardNum->SetContent(std::to_string(m_Reward.diamonds));
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Ranking, SysLogEnum::ActionType::Claim);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Ranking, SysLogEnum::ActionType::Claim});
 }
 
 void RankingClaimRewardsForm::GetGoldCupReward()

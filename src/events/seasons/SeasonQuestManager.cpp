@@ -170,9 +170,11 @@ void SeasonQuestManager::ProcessQuest(SeasonQuestType type, int amount)
         });
         hasCounted = true;
         if (quest.processNum == quest.totalNum)
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonQuest,
-                                     SysLogEnum::ActionType::SeasonQuestComplete,
-                                     SysLogEnum::ActionObject::SeasonQuest, quest.id);
+            SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Season,
+                                      .Action = SysLogEnum::ActionType::SeasonQuestComplete,
+                                      .FunctionSecond = SysLogEnum::FunctionNameSecond::SeasonQuest,
+                                      .ActionObject = SysLogEnum::ActionObject::SeasonQuest,
+                                      .ActionObjectId = quest.id});
     }
     if (hasCounted)
         RedPointManager::Refresh(RedPointId::Season_Quest);
@@ -208,10 +210,14 @@ bool SeasonQuestManager::GetDovelBottleReward(int slot)
     const framework::HoldSaves together;
     Quests()[slot].Change([](SeasonQuestBO& done) { done.getReward = true; });
     CurrencyManager::Instance().AddDovelBottles(quest.rewardNum);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, SysLogEnum::FunctionNameSecond::SeasonQuest,
-                             SysLogEnum::ActionType::SeasonQuestClaim, SysLogEnum::ActionObject::SeasonQuest, quest.id,
-                             SysLogEnum::GainType::DovelBottle, quest.rewardNum,
-                             quest.payLock ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Season,
+                              .Action = SysLogEnum::ActionType::SeasonQuestClaim,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::SeasonQuest,
+                              .ActionObject = SysLogEnum::ActionObject::SeasonQuest,
+                              .ActionObjectId = quest.id,
+                              .GainType = SysLogEnum::GainType::DovelBottle,
+                              .Quantity = quest.rewardNum,
+                              .Source = quest.payLock ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free});
     return true;
 }
 

@@ -96,10 +96,15 @@ bool SeasonRewardManager::Claim(int level, bool isPay, engine::SceneObject& from
     Held.Give(*type, count, from);
     const PackRewards::Reported gain = PackRewards::ReportOf(*type);
     using enum SysLogEnum::FunctionNameSecond;
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Season, isOver ? SeasonEnded : SeasonReward,
-                             SysLogEnum::ActionType::SeasonRewardClaim, SysLogEnum::ActionObject::SeasonReward, level,
-                             gain.Gain, gain.Id, count,
-                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Season,
+                              .Action = SysLogEnum::ActionType::SeasonRewardClaim,
+                              .FunctionSecond = isOver ? SeasonEnded : SeasonReward,
+                              .ActionObject = SysLogEnum::ActionObject::SeasonReward,
+                              .ActionObjectId = level,
+                              .GainType = gain.Gain,
+                              .GainId = gain.Id,
+                              .Quantity = count,
+                              .Source = isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free});
     return true;
 }
 

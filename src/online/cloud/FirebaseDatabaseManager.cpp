@@ -49,7 +49,7 @@ CurrencyManager& Store()
 
 void Report(Action action)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, action);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, action});
 }
 
 // Where the copy of whoever is signed in now lies.

@@ -33,7 +33,7 @@ constexpr const char *SignInLabel = "Sign Google", *LoadingLabel = "Loading...",
 
 void LogAccount(SysLogEnum::ActionType action)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, action);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, action});
 }
 
 const char* LabelAfter(CopyChoice::Outcome outcome)

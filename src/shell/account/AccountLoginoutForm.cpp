@@ -107,7 +107,7 @@ void AccountLoginoutForm::SignOut()
         return;
     }
     AccountService::Current->SignOut();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginOut);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginOut});
     engine::Store::Settings().RemoveAll();
     engine::Store::Settings().Freeze();
     Close();

@@ -24,7 +24,7 @@ constexpr int ComicMusic = 10003;
 
 void LogHint(Action action)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints, action);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Hints, action});
 }
 
 } // namespace

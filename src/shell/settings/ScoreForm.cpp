@@ -52,8 +52,10 @@ void ScoreForm::OpenRate()
     if (starNumCur >= starJump && !address.empty())
         engine::Window::OpenAddress(address);
     Close();
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::ScoreForm, SysLogEnum::ActionType::Score,
-                             SysLogEnum::ActionObject::ScoreStar, starNumCur);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::ScoreForm,
+                              .Action = SysLogEnum::ActionType::Score,
+                              .ActionObject = SysLogEnum::ActionObject::ScoreStar,
+                              .ActionObjectId = starNumCur});
 }
 
 } // namespace Corvane

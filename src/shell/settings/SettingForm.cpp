@@ -32,7 +32,9 @@ namespace
 
 void LogEntry(SysLogEnum::FunctionNameSecond entry)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Setting, entry, SysLogEnum::ActionType::Enter);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Setting,
+                              .Action = SysLogEnum::ActionType::Enter,
+                              .FunctionSecond = entry});
 }
 
 void StartOver(framework::Language language)
@@ -182,7 +184,8 @@ void SettingForm::OpenLogin()
         OpenAccount();
         return;
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginSettingBefore);
+    SysEventLogger::LogEvent(
+        {SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginSettingBefore});
     UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 

@@ -34,8 +34,8 @@ constexpr int LastReportedStory = 10;
 void LogStoryEvent(Action first, int story)
 {
     if (story >= 1 && story <= LastReportedStory)
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Hints,
-                                 static_cast<Action>(static_cast<int>(first) + story - 1));
+        SysEventLogger::LogEvent(
+            {SysLogEnum::FunctionNameFirst::Hints, static_cast<Action>(static_cast<int>(first) + story - 1)});
 }
 
 // A missing translation shows its key, so that a tester sees which one it is.

@@ -68,7 +68,7 @@ void CoinBundleForm::BuyCoin()
     ShowOwned(true);
     CurrencyManager::Instance().AddDiamonds(m_Bundle.Diamonds, false);
     PackRewards::Fly(*m_IsBuyObj, m_Bundle.Diamonds, FlyType::DiamondsUi);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuyX2CoinForm, SysLogEnum::ActionType::Buy);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::BuyX2CoinForm, SysLogEnum::ActionType::Buy});
     PayMoreManager::CountOffer(m_Bundle.Offer, *m_IsBuyObj);
 }
 

@@ -55,7 +55,7 @@ void CoinTipsForm::Help()
         MapTabs::OnWanted.Raise(MapTabs::Shop);
     else
         UIExtension::OpenUIForm(UIFormId::Buyx2CoinForm);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::CoinTipsForm, isOwned ? OpenShop : OpenShopBuyX2CoinForm);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::CoinTipsForm, isOwned ? OpenShop : OpenShopBuyX2CoinForm});
     Close();
 }
 

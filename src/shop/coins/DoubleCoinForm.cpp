@@ -84,7 +84,7 @@ void DoubleCoinForm::Claim()
 {
     UISoundManager::PlayButtonClickSound();
     if (!DoubleCoinManager::CalculateTimeDifference()) {
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::DoubleCoin, SysLogEnum::ActionType::Claim);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::DoubleCoin, SysLogEnum::ActionType::Claim});
         engine::SecondTap::Ignore(); // the button leads to the shop from now on
         return DoubleCoinManager::GetDoubleCoinReward();
     }

@@ -70,7 +70,7 @@ void ShopOffer::Buy()
     PayMoreManager::CountOffer(_shopIndex, _buyButton->Object());
     if (bundle) {
         bundle->Save(bundle->Multiply);
-        SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Shop, bundle->Logged);
+        SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Shop, bundle->Logged});
     }
     Refresh();
 }

@@ -63,10 +63,13 @@ bool FundManager::Claim(const Milestone& milestone, int diamonds, bool isPay)
     isClaimed = true;
     store.SaveFundBO(fund);
     store.AddDiamonds(diamonds, false);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Fund, SysLogEnum::ActionType::Claim,
-                             SysLogEnum::ActionObject::FundLevel, milestone.Chapter * 10 + milestone.Building,
-                             SysLogEnum::GainType::Diamond, diamonds,
-                             isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Fund,
+                              .Action = SysLogEnum::ActionType::Claim,
+                              .ActionObject = SysLogEnum::ActionObject::FundLevel,
+                              .ActionObjectId = milestone.Chapter * 10 + milestone.Building,
+                              .GainType = SysLogEnum::GainType::Diamond,
+                              .Quantity = diamonds,
+                              .Source = isPay ? SysLogEnum::ChangeType::Paid : SysLogEnum::ChangeType::Free});
     return true;
 }
 

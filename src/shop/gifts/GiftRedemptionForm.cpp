@@ -52,7 +52,9 @@ constexpr Hint Hints[] = {
 
 void LogRedeem(Action action)
 {
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Setting, SysLogEnum::FunctionNameSecond::Redeem, action);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Setting,
+                              .Action = action,
+                              .FunctionSecond = SysLogEnum::FunctionNameSecond::Redeem});
 }
 
 // Everything else is the network's fault.
@@ -80,8 +82,11 @@ int Grant(int rewardType)
         return 0;
     }
     CurrencyManager::Instance().AddDiamonds(diamonds, false);
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::Redeem, Action::Claim, SysLogEnum::GainType::Diamond,
-                             diamonds, SysLogEnum::ChangeType::Gift);
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Redeem,
+                              .Action = Action::Claim,
+                              .GainType = SysLogEnum::GainType::Diamond,
+                              .Quantity = diamonds,
+                              .Source = SysLogEnum::ChangeType::Gift});
     return diamonds;
 }
 

@@ -59,7 +59,7 @@ void PayMoreItem::CliamReward()
                 Rewards.Give(*type, slot.count, cliamButton->Object());
             else
                 engine::Log::Error("There is no reward '{0}'.", slot.type);
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::PayMore, SysLogEnum::ActionType::Claim);
+            SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::PayMore, SysLogEnum::ActionType::Claim});
         }
         CurrencyManager::Instance().addOrUpdatePayMoreItems(id);
     }

@@ -86,13 +86,15 @@ void BuildingPackBox::GetReward()
         const framework::HoldSaves together;
         for (const PackReward& reward : box.Rewards) {
             Held.Give(reward.Type, reward.Count, Object());
-            SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim,
-                                     PackRewards::ReportOf(reward.Type).Gain, reward.Count,
-                                     SysLogEnum::ChangeType::Paid);
+            SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::BuildingPack,
+                                      .Action = SysLogEnum::ActionType::Claim,
+                                      .GainType = PackRewards::ReportOf(reward.Type).Gain,
+                                      .Quantity = reward.Count,
+                                      .Source = SysLogEnum::ChangeType::Paid});
         }
         BuildingPackManager::SaveOpened(boxNum);
     }
-    SysEventLogger::LogEvent(SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim);
+    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::BuildingPack, SysLogEnum::ActionType::Claim});
     refreshUI();
 }
 

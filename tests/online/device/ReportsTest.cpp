@@ -112,10 +112,10 @@ TEST_F(Reports, ReachTheServerInTheirOrder)
     EXPECT_TRUE(std::regex_search(battle, gain)) << battle;
 
     cloud.SetLine("error");
-    SysEventLogger::LogEvent(Function::Account, Action::AccountLoginFail);
+    SysEventLogger::LogEvent({Function::Account, Action::AccountLoginFail});
     game->Wait(12);
     game->SetLocalClock("2027-01-04 10:00:00");
-    SysEventLogger::LogEvent(Function::Account, Action::AccountLoginUserNull);
+    SysEventLogger::LogEvent({Function::Account, Action::AccountLoginUserNull});
     cloud.SetLine("cut"); // taken, but the game doesn't know it and sends them again
     game->Wait(12);
     EXPECT_NE(Received(), battle);
