@@ -40,6 +40,7 @@ void KingAttributeForm::Describe(engine::Fields& f)
     f("m_EditNameButton", m_EditNameButton);
     f("m_KingNameInput", m_KingNameInput);
     f("m_NameLengthHintText", m_NameLengthHintText);
+    f("NameAdvice", m_NameAdvice);
     f("m_HeroIcon", m_HeroIcon);
     f("Heroes", m_HeroesTitle);
     f("heroAttriAndSkillsObject", heroAttriAndSkillsObject);
@@ -55,18 +56,18 @@ void KingAttributeForm::OnInit(const framework::UserData& userData)
     m_LevelGiftBox1->OnClick.Add(this, &KingAttributeForm::TakeReward);
     for (const auto& button : {m_KingNameBtn, m_EditNameButton})
         button->OnClick.Add(this, [] { UIExtension::OpenUIForm(UIFormId::NameForm); });
-    KingName::Watch(*m_KingNameInput, *m_NameLengthHintText);
+    KingName::Watch(*m_KingNameInput, *m_NameLengthHintText, *m_NameAdvice);
     m_KingNameInput->OnEndEdit.Add(this, &KingAttributeForm::EndNameEdit);
 }
 
 void KingAttributeForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    m_NameAdvice->Object().SetActive(false);
     CurrencyManager& store = CurrencyManager::Instance();
     ShowLevel();
     ShowReward();
     ShowName(store.GetPlayerName());
-    m_NameLengthHintText->SetContent(""); // until he types
     ShowHeroes();
     adsCard->SetContent(std::to_string(store.GetAdsCard()));
 }
@@ -128,6 +129,7 @@ void KingAttributeForm::ShowName(const std::string& name)
 {
     m_KingNameText->SetContent(name);
     m_KingNameInput->SetContent(name);
+    m_NameLengthHintText->SetContent(""); // until he types
 }
 
 // Whatever is no name, or comes too early, leaves the old one.
@@ -138,7 +140,6 @@ void KingAttributeForm::EndNameEdit()
     if (name && *name != store.GetPlayerName())
         store.SavePlayerName(*name);
     ShowName(store.GetPlayerName());
-    m_NameLengthHintText->SetContent("");
 }
 
 // --- heroes ---------------------------------------------------------------------------------------------------------

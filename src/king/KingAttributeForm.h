@@ -43,7 +43,7 @@ private:
     engine::Ref<engine::SceneObject> m_AwardRed;
     int m_GetDiamonds = 0; // of all levels that have not been paid yet
 
-    engine::Ref<engine::Text> m_KingNameText, m_NameLengthHintText;
+    engine::Ref<engine::Text> m_KingNameText, m_NameLengthHintText, m_NameAdvice;
     engine::Ref<engine::Button> m_KingNameBtn, m_EditNameButton;
     engine::Ref<engine::InputField> m_KingNameInput;
 

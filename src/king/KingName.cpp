@@ -1,5 +1,6 @@
 #include "king/KingName.h"
 
+#include "engine/scene/SceneObject.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
@@ -64,9 +65,14 @@ std::optional<std::string> KingName::Accept(std::string_view typed)
     return Shorten(typed.substr(begin, end - begin));
 }
 
-void KingName::Watch(engine::InputField& field, engine::Text& hint)
+void KingName::Watch(engine::InputField& field, engine::Text& hint, engine::Text& advice)
 {
-    field.OnChanged.Add(&field, [&field, &hint](const std::string& name) {
+    field.OnChanged.Add(&field, [&field, &hint, &advice](const std::string& name) {
+        const size_t bad = name.find_first_of(Forbidden);
+        if (bad != name.npos)
+            advice.Fill(name.substr(bad, 1));
+        if (bad != name.npos || engine::InputField::Focused() == &field) // a refusal puts the old name back
+            advice.Object().SetActive(bad != name.npos);
         const int length = Length(name);
         hint.SetContent(fmt::format("{}/{}", length, MAX_NAME_LENGTH));
         hint.SetColor(length < NearlyFull ? Grey : length < MAX_NAME_LENGTH ? Yellow : Red);

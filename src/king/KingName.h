@@ -25,8 +25,9 @@ public:
     // What was typed, without white space around it; none when nobody can be called that.
     static std::optional<std::string> Accept(std::string_view typed);
 
-    // The field takes no more than fits, and the hint beside it counts.
-    static void Watch(engine::InputField& field, engine::Text& hint);
+    // The field takes no more than fits, and the hint beside it counts. The advice tells of a sign that no name can
+    // have, until he types something else.
+    static void Watch(engine::InputField& field, engine::Text& hint, engine::Text& advice);
 };
 
 } // namespace Corvane

@@ -19,13 +19,14 @@ void NameForm::Describe(engine::Fields& f)
     f("m_KingNameInput", m_KingNameInput);
     f("m_ConfirmBtn", m_ConfirmBtn);
     f("m_NameLengthHintText", m_NameLengthHintText);
+    f("NameAdvice", m_NameAdvice);
     f("lastModifiedText", lastModifiedText);
 }
 
 void NameForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
-    KingName::Watch(*m_KingNameInput, *m_NameLengthHintText);
+    KingName::Watch(*m_KingNameInput, *m_NameLengthHintText, *m_NameAdvice);
     m_KingNameInput->OnEndEdit.Add(this, &NameForm::CheckName);
     m_ConfirmBtn->OnClick.Add(this, &NameForm::Confirm);
 }
@@ -33,6 +34,7 @@ void NameForm::OnInit(const framework::UserData& userData)
 void NameForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    m_NameAdvice->Object().SetActive(false);
     const CurrencyManager& store = CurrencyManager::Instance();
     const bool canModify = store.CanModifyPlayerName();
     m_ConfirmBtn->SetInteractable(canModify);

@@ -22,7 +22,7 @@ private:
 
     engine::Ref<engine::InputField> m_KingNameInput;
     engine::Ref<engine::Button> m_ConfirmBtn;
-    engine::Ref<engine::Text> m_NameLengthHintText, lastModifiedText;
+    engine::Ref<engine::Text> m_NameLengthHintText, m_NameAdvice, lastModifiedText;
     std::string m_OriginalKingName; // the last one that was good; he is not called so before it is confirmed
 };
 

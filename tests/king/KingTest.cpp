@@ -97,7 +97,9 @@ TEST_F(KingTest, ANewNameIsConfirmed)
     Type("NameForm/m_KingNameInput", "a;b");
     LookAway();
     EXPECT_EQ(TypedName("NameForm"), "");
+    game.Expect("NameForm/NameAdvice", "A name can’t have ; in it");
     Type("NameForm/m_KingNameInput", "Karl");
+    EXPECT_FALSE(game.Find("NameForm/NameAdvice"));
     LookAway();
     Type("NameForm/m_KingNameInput", "  ");
     LookAway();
