@@ -50,6 +50,18 @@ TEST_F(TextBlockTest, ArabicIsJoinedAndKeepsItsNumbers)
     }
 }
 
+TEST_F(TextBlockTest, ALongWordStaysInItsBox)
+{
+    const std::string address = std::string(64, 'm') + "@" + std::string(180, 'w') + ".example.org";
+    const Vec2 box(740, 116);
+    for (const bool wrap : {false, true}) {
+        const Vec2 size = Block(address, box, {.size = 42, .wrap = wrap, .fit = true}).Size();
+        EXPECT_LE(size.x, box.x) << wrap;
+        EXPECT_GT(size.x, box.x * 0.8f) << wrap;
+        EXPECT_LE(size.y, box.y * 1.2f) << wrap;
+    }
+}
+
 TEST_F(TextBlockTest, DirectionFollowsLettersAndLanguage)
 {
     struct Case
@@ -177,7 +189,8 @@ TEST_F(TextBlockTest, TextsShrinkIntoTheirBox)
     const char* text = "Geschwindigkeitsbegrenzung einhalten";
     EXPECT_GT(Block(text, {600, 60}, plain).Size().x, 600);
     EXPECT_LE(Block(text, {600, 60}, fit).Size().x, 600);
-    EXPECT_GT(Block(text, {100, 60}, fit).Size().x, 400) << "but never below half their size";
+    const float full = Block(text, {600, 60}, plain).Size().y, small = Block(text, {100, 60}, fit).Size().y;
+    EXPECT_NEAR(small, full / 2, full / 40) << "but never below half their size";
 
     TextBlock two = Block(text, {750, 130}, wrap);
     EXPECT_LE(two.Size().x, 750);

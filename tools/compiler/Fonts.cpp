@@ -8,7 +8,8 @@
 namespace content
 {
 
-// Copies the typefaces of Debian's packages fonts-noto-core and fonts-noto-cjk, and lists them for the text layout:
+// Copies the typefaces of Debian's packages fonts-noto-core, fonts-noto-cjk and fonts-symbola, and lists them for the
+// text layout:
 //
 //   {"fonts": [{"file": "NotoSans-Bold.ttf", "face": 0, "languages": ["*"], "weight": "bold"}, …]}
 //
@@ -33,6 +34,7 @@ void CompileFonts(Job& job)
         {"opentype/noto/NotoSansCJK-Bold.ttc", 1, "Korean"},
         {"truetype/noto/NotoSansSymbols-Bold.ttf", 0, "*"},
         {"truetype/noto/NotoSansSymbols2-Regular.ttf", 0, "*"},
+        {"truetype/ancient-scripts/Symbola_hint.ttf", 0, "*"}, // faces and things, which many have in their names
     };
 
     nlohmann::ordered_json list = nlohmann::ordered_json::array();
@@ -41,7 +43,8 @@ void CompileFonts(Job& job)
         const std::filesystem::path source = std::filesystem::path("/usr/share/fonts") / file;
         const std::string name = source.filename();
         if (!std::filesystem::exists(source)) {
-            job.Error(source, 0, "this font is missing; install the packages fonts-noto-core and fonts-noto-cjk");
+            job.Error(source, 0,
+                      "this font is missing; install the packages fonts-noto-core, fonts-noto-cjk and fonts-symbola");
             continue;
         }
         if (source != last)

@@ -3,6 +3,7 @@
 #include "engine/text/Fonts.h"
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/ShapedText.h"
+#include "engine/text/Utf8.h"
 
 #include <algorithm>
 #include <cmath>
@@ -110,6 +111,18 @@ void BalanceLines(float limit)
     s_Lines.swap(s_Balanced);
 }
 
+// So many characters of a text, half of them from its end.
+std::string WithoutMiddle(std::string_view text, size_t kept)
+{
+    std::vector<size_t> begins;
+    for (size_t at = 0; at < text.size(); at += ReadUtf8(text, at).length)
+        begins.push_back(at);
+    if (kept >= begins.size())
+        return std::string(text);
+    const size_t first = kept / 2, last = begins.size() - (kept - first);
+    return std::string(text.substr(0, begins[first])) + "…" + std::string(text.substr(begins[last]));
+}
+
 // Puts the letters of a line into the order in which they stand from left to right: parts that run to the left are
 // turned around, the most deeply nested ones first.
 std::span<const size_t> VisualOrder(const Line& line)
@@ -178,10 +191,9 @@ void TextBlock::Set()
     m_SetIn = Fonts::Generation();
     m_MasksIn = 0;
     s_Text.Shape(m_Content);
+    FillLines();
     m_LetterCount = static_cast<int>(s_Text.letters.size());
     m_Colors = s_Text.colors;
-
-    FillLines();
     PlaceLines();
 }
 
@@ -200,6 +212,21 @@ void TextBlock::FillLines()
     while (m_Style.fit && !fits() && m_LetterSize > m_Style.size * SmallestFit) {
         m_LetterSize *= FitStep;
         fill();
+    }
+    // An address may be one word that is longer than the box. It ends wherever the line does; and if that is not
+    // enough, its middle goes.
+    const auto breakAnywhere = [&] {
+        for (ShapedText::Letter& letter : s_Text.letters)
+            letter.mayBreakIfNeeded = true;
+        fill();
+    };
+    if (m_Style.fit && WidestLine() * m_LetterSize > width) {
+        breakAnywhere();
+        for (size_t kept = s_Text.letters.size(); !fits() && kept > 2;) {
+            kept -= std::max<size_t>(kept / 16, 1);
+            s_Text.Shape(WithoutMiddle(m_Content, kept));
+            breakAnywhere();
+        }
     }
     if (m_Style.wrap && s_Lines.size() > 1)
         BalanceLines(width / m_LetterSize);
