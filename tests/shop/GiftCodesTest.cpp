@@ -99,6 +99,13 @@ TEST_F(GiftCodes, PayOnce)
     EXPECT_EQ(server.asked, "AbC123 ");
 }
 
+TEST_F(GiftCodes, AreTypedInCapitals)
+{
+    AccountScreens::Type(game, "giftCodeInput", "gift22");
+    game.Tap("GiftRedemptionForm/confirmButton");
+    EXPECT_EQ(server.asked, "GIFT22 ");
+}
+
 TEST_F(GiftCodes, LetThePlayerGoWhenNobodyAnswers)
 {
     Enter("AbC123");

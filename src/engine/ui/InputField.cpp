@@ -32,6 +32,7 @@ void InputField::Describe(Fields& f)
     f("readOnly", m_ReadOnly);
     f("limit", m_Limit);
     f("hidden", m_Hidden);
+    f("capitals", m_Capitals);
     f("Label", m_Label);
 }
 
@@ -98,9 +99,12 @@ void InputField::Type(std::string_view text)
     InputField* field = Focused();
     if (!field || !field->MayAct())
         return;
+    std::string typed(text);
+    if (field->m_Capitals)
+        std::ranges::transform(typed, typed.begin(), [](char c) { return c >= 'a' && c <= 'z' ? c - 'a' + 'A' : c; });
     const auto letters = std::ranges::count_if(field->m_Content, BeginsCharacter);
     if (field->m_Limit == 0 || letters + std::ranges::count_if(text, BeginsCharacter) <= field->m_Limit)
-        field->SetContent(field->m_Content + std::string(text));
+        field->SetContent(field->m_Content + typed);
 }
 
 void InputField::Erase()

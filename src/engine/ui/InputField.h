@@ -10,7 +10,8 @@ namespace engine
 
 class Text;
 
-// A line that the player types, shown by the text `Label`: `InputField: { readOnly: true, limit: 12 }`.
+// A line that the player types, shown by the text `Label`: `InputField: { readOnly: true, limit: 12 }`. With `capitals`
+// it writes a to z as A to Z.
 class InputField : public Control
 {
 public:
@@ -48,7 +49,7 @@ private:
     Ref<Text> m_Label;
     std::string m_Content;
     int m_Limit = 0; // in characters; 0 for none
-    bool m_ReadOnly = false, m_Hidden = false, m_Caret = false;
+    bool m_ReadOnly = false, m_Hidden = false, m_Capitals = false, m_Caret = false;
 };
 
 } // namespace engine
