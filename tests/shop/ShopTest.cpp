@@ -164,6 +164,14 @@ TEST_F(Shopping, TakesADoubleTapForOne)
     EXPECT_TRUE(game.Find("StartBtn"));
 }
 
+TEST_F(Shopping, OffersNoFilmsWhereThereAreNone)
+{
+    AdsManager::Instance().SetAdInit(AdsManager::Init::Failed);
+    GoTo("_shopButton");
+    EXPECT_TRUE(game.Find("Content/Packs"));
+    EXPECT_FALSE(game.Find("Content/Film"));
+}
+
 TEST(ShopOnASmallScreen, ExplainsInABubbleOfItsSize)
 {
     Driver game({.width = 540, .height = 960, .open = {18}});

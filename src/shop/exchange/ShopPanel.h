@@ -5,7 +5,8 @@
 namespace Corvane
 {
 
-// The shop's tab. What belongs to a feature that is still shut stays away, and the list closes up.
+// The shop's tab. What belongs to a feature that is still shut stays away, as does what a film would pay for where
+// there are none, and the list closes up.
 class ShopPanel : public engine::Component
 {
 public:
@@ -14,7 +15,7 @@ public:
     void OnEnabled() override;
 
 private:
-    engine::Ref<engine::SceneObject> heroBuyObject, tripleCoinsObject;
+    engine::Ref<engine::SceneObject> heroBuyObject, tripleCoinsObject, m_Film;
     engine::Ref<engine::ScrollView> m_List;
 };
 
