@@ -19,7 +19,9 @@ void DailyEntry::Describe(engine::Fields& f)
     f.Optional("name", m_Name);
     f.Optional("icon", m_Icon);
     f.Optional("redPoint", m_RedPoint);
+    f.Optional("Why", m_Why);
     f("Open", &DailyEntry::Open);
+    f("Explain", &DailyEntry::Explain);
 }
 
 bool DailyEntry::IsOpen() const
@@ -39,6 +41,14 @@ void DailyEntry::Refresh()
     m_Name->SetKey(isReady ? m_Label : "Loading...");
     m_Icon->SetActive(isReady);
     m_RedPoint->SetActive(isReady);
+    m_Why->SetActive(!isReady);
+}
+
+void DailyEntry::Explain()
+{
+    if (engine::Reachability::IsReachable())
+        ValidateManager::OnTimeWanted.Raise();
+    UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
 }
 
 // Offline a notice opens; and while the clock can't be trusted, the server is asked.

@@ -14,6 +14,7 @@ class DailyEntry : public MenuEntry
 public:
     void Open();
     static void AskForTime(); // the server; offline a notice tells why there is none
+    void Explain();           // what it waits for
 
     void Refresh() override;
     void Describe(engine::Fields& f) override;
@@ -25,7 +26,7 @@ protected:
 private:
     UIFormId m_Form{};
     engine::Ref<engine::Text> m_Name;
-    engine::Ref<engine::SceneObject> m_Icon, m_RedPoint;
+    engine::Ref<engine::SceneObject> m_Icon, m_RedPoint, m_Why;
     std::string m_Label;
 };
 

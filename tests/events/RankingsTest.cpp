@@ -76,6 +76,18 @@ protected:
                           static_cast<int>(SystemOpenId::SignIn)}}};
 };
 
+TEST_F(Rankings, TellWhoIsBarred)
+{
+    Earn(5);
+    Rival(3);
+    const std::string id = RankingsAPIClient::ForGifts().Last()->leaderboards.goldCup.at(0).userId;
+    ASSERT_TRUE(server::Ban({.database = "sqlite3://" + folder + "/server.db"}, id));
+    game.Allow("isBlacklisted");
+    Earn(5);
+    game.Wait(60); // until the entries are looked at again
+    game.Expect("rangkingsText", "Barred");
+}
+
 TEST_F(Rankings, CelebrateWhoOvertakes)
 {
     Rival(50);

@@ -47,8 +47,10 @@ public:
     {
         MenuEntry::Refresh();
         Counters::Set(Counter::Trophies, IsShown() ? &Object() : nullptr);
-        rangkingsText->SetKey(LastReply() ? "Leaderboard" : "Loading...");
-        rangkingsTime->SetContent(LastReply() ? RankingManager::CalculateGetRewardTime().value_or("") : "");
+        const bool isBarred = RankingManager::IsBlacklisted();
+        rangkingsText->SetKey(isBarred ? "Ranking.Barred" : LastReply() ? "Leaderboard" : "Loading...");
+        rangkingsTime->SetContent(LastReply() && !isBarred ? RankingManager::CalculateGetRewardTime().value_or("")
+                                                           : "");
     }
 
 private:
