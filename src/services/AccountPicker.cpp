@@ -1,5 +1,6 @@
 #include "services/AccountPicker.h"
 
+#include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/scene/Fields.h"
 #include "engine/scene/Template.h"
@@ -175,7 +176,12 @@ Task<> AccountPicker::Ask(Ref<AccountPicker> self)
     self->SetBusy(true);
     const ServerAccounts::Entry entry{self->m_AddressInput->Content(), self->m_PasswordInput->Content(),
                                       self->m_Creates};
-    const ServerAccounts::Entered entered = co_await ServerAccounts::Enter(entry);
+    ServerAccounts::Entered entered;
+    try {
+        entered = co_await ServerAccounts::Enter(entry);
+    } catch (const std::exception& error) {
+        Log::Info("Nobody could be signed in: {0}", error.what());
+    }
     if (!self)
         co_return;
     if (entered.idToken.empty()) {

@@ -28,6 +28,7 @@ namespace
 {
 
 constexpr int64_t FirstReward = 200; // diamonds
+constexpr float HalfReward = 95;     // of the row that promises them
 
 constexpr const char *SignInLabel = "Sign Google", *LoadingLabel = "Loading...", *ConnectedLabel = "Connected";
 
@@ -48,6 +49,8 @@ void AccountLoginForm::Describe(engine::Fields& f)
     f("closeButton", closeButton);
     f("loginButton", loginButton);
     f("loginButtonText", loginButtonText);
+    f("Reward", m_Reward);
+    f("Promise", m_Promise);
     f("SignInWithGoogleEmail", &AccountLoginForm::SignInWithGoogleEmail);
 }
 
@@ -55,6 +58,14 @@ void AccountLoginForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
     CheckReadiness();
+}
+
+void AccountLoginForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    const bool isPaid = CurrencyManager::Instance().GetLoginRewardClaimed();
+    m_Reward->SetActive(!isPaid);
+    m_Promise->Rect()->SetAnchoredPosition({0, isPaid ? -HalfReward : 0});
 }
 
 void AccountLoginForm::OnClose(bool isShutdown, const framework::UserData& userData)

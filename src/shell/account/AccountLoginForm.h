@@ -17,6 +17,7 @@ public:
 
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
+    void OnOpen(const framework::UserData& userData) override;
     void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
@@ -30,7 +31,7 @@ private:
     void GiveFirstReward();
     void Finish(const char* label);
 
-    engine::Ref<engine::SceneObject> closeButton, loginButton;
+    engine::Ref<engine::SceneObject> closeButton, loginButton, m_Reward, m_Promise;
     engine::Ref<engine::Text> loginButtonText;
     bool m_IsFirebaseInitialized = false;
 };

@@ -18,7 +18,7 @@ public:
     static constexpr const char *Address = "anna@example.org", *Password = "a long password";
 
     // Up to the moment when the picker asks the server. The way is "NewButton" or "AnotherButton".
-    static void Enter(Driver& game, const std::string& way)
+    static void Enter(Driver& game, const std::string& way, const std::string& password = Password)
     {
         if (!game.Find("loginButton"))
             UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
@@ -28,7 +28,7 @@ public:
         game.Tap(way);
         game.Until("EnterButton", 5);
         Type(game, "AddressInput", Address);
-        Type(game, "PasswordInput", Password);
+        Type(game, "PasswordInput", password);
         game.Tap("EnterButton");
     }
 

@@ -139,6 +139,17 @@ TEST_F(WholePlayer, IsNotAskedWithOneDevice)
     EXPECT_TRUE(CurrencyManager::Instance().IsCopyComplete());
 }
 
+TEST_F(WholePlayer, MayTypeAnyPassword)
+{
+    const std::unique_ptr<Driver> game = Start("phone");
+    AccountScreens::WaitForMainScreen(*game);
+    AccountScreens::Enter(*game, "NewButton", "no text: \xff\xfe");
+    game->Expect("HintText", "The cloud does not answer. Please try again later.");
+    game->Tap("AccountPicker/EntryPage/BackButton");
+    game->Tap("AccountsPage/CancelButton");
+    game->Until("AccountLoginForm/closeButton", 5);
+}
+
 TEST_F(WholePlayer, ChoosesWhenAnotherDeviceHasGoneOn)
 {
     std::unique_ptr<Driver> game = Start("phone");
