@@ -24,26 +24,27 @@ const auto s_NewDay =
 
 } // namespace
 
-using Store = CurrencyManager;
-using Film = AdsManager::RewardType;
-
-const RushMode RushMode::Zombie = {"ZombieRush",           RushKind::Zombie,         EnterPos::IsZombieRush,
-                                   LevelType::ZombieLevel, UIFormId::ZombieRushForm, Film::KeysRewarded,
-                                   Store::OnKeysUpgrade};
-const RushMode RushMode::Rome = {"RomeRush",
-                                 RushKind::Rome,
-                                 EnterPos::IsRomeRush,
-                                 LevelType::RomeLevel,
-                                 UIFormId::RomeRushForm,
-                                 Film::KeysRomeRewarded,
-                                 Store::OnKeysRomeUpgrade};
-const RushMode RushMode::Boss = {"BossRush",
-                                 RushKind::Boss,
-                                 EnterPos::IsBossRush,
-                                 LevelType::BossLevel,
-                                 UIFormId::BossRushForm,
-                                 Film::KeysBossRewarded,
-                                 Store::OnKeysBossUpgrade};
+const RushMode RushMode::Zombie = {.name = "ZombieRush",
+                                   .kind = RushKind::Zombie,
+                                   .entry = EnterPos::IsZombieRush,
+                                   .levelType = LevelType::ZombieLevel,
+                                   .form = UIFormId::ZombieRushForm,
+                                   .film = AdsManager::RewardType::KeysRewarded,
+                                   .onKeysChanged = CurrencyManager::OnKeysUpgrade};
+const RushMode RushMode::Rome = {.name = "RomeRush",
+                                 .kind = RushKind::Rome,
+                                 .entry = EnterPos::IsRomeRush,
+                                 .levelType = LevelType::RomeLevel,
+                                 .form = UIFormId::RomeRushForm,
+                                 .film = AdsManager::RewardType::KeysRomeRewarded,
+                                 .onKeysChanged = CurrencyManager::OnKeysRomeUpgrade};
+const RushMode RushMode::Boss = {.name = "BossRush",
+                                 .kind = RushKind::Boss,
+                                 .entry = EnterPos::IsBossRush,
+                                 .levelType = LevelType::BossLevel,
+                                 .form = UIFormId::BossRushForm,
+                                 .film = AdsManager::RewardType::KeysBossRewarded,
+                                 .onKeysChanged = CurrencyManager::OnKeysBossUpgrade};
 
 int RushMode::Existing(int level) const
 {
