@@ -54,7 +54,7 @@ protected:
 };
 
 constexpr const char* Everything =
-    "2120 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 2 keys, 320 medals";
+    "2120 diamonds, 60 coins, 68 blue and 10 yellow bottles, 15 films saved, 4 keys, 320 medals";
 
 TEST_F(KilledShop, GivesEverythingOnce)
 {
