@@ -1,12 +1,7 @@
 #include "Program.h"
 
-#include <filesystem>
-#include <random>
-#include <stdexcept>
-
-#include <malloc.h>
-
 #include "compression/StringCompressionHelper.h"
+#include "core/SoundExtension.h"
 #include "engine/base/Delay.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -18,9 +13,17 @@
 #include "engine/scene/World.h"
 #include "engine/text/GlyphAtlas.h"
 #include "framework/Framework.h"
+#include "online/cloud/FirebaseDatabaseManager.h"
 #include "services/GameServer.h"
 #include "services/ServerAccounts.h"
 #include "services/ServerAnalytics.h"
+
+#include <chrono>
+#include <filesystem>
+#include <malloc.h>
+#include <random>
+#include <stdexcept>
+#include <thread>
 
 using namespace engine;
 
@@ -50,6 +53,19 @@ void Program::Start(const Options& options)
         throw std::runtime_error("There is no display (" + noWindow + "). ./run --play FILE plays without one.");
     Sprites::Open();
     framework::Framework::Instance().Start();
+}
+
+void Program::SendLast()
+{
+    constexpr double LongestWait = 3, Step = 0.02;
+    if (!Corvane::FirebaseDatabaseManager::IsSending())
+        return;
+    Window::Hide();
+    Corvane::SoundExtension::StopMusic();
+    for (double waited = 0; waited < LongestWait && Corvane::FirebaseDatabaseManager::IsSending(); waited += Step) {
+        std::this_thread::sleep_for(std::chrono::duration<double>(Step));
+        FrameLoop::RunUnseen(Step);
+    }
 }
 
 void Program::End()

@@ -19,4 +19,8 @@ struct Program
     // Throws with a plain reason.
     static void Start(const Options& options);
     static void End();
+
+    // Before the end: what the player has done last still goes to his other devices, if the server is quick. He sees
+    // and hears nothing of it.
+    static void SendLast();
 };

@@ -26,6 +26,7 @@ int main(int count, char** arguments)
     try {
         Program::Start(options);
         engine::FrameLoop::RunWindow();
+        Program::SendLast();
         Program::End();
     }
     catch (const std::exception& error) {

@@ -56,6 +56,11 @@ std::string Window::Open(const Options& options)
     return {};
 }
 
+void Window::Hide()
+{
+    SDL_HideWindow(s_Window);
+}
+
 void Window::Close()
 {
     OnClose.Raise();

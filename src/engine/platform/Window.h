@@ -27,6 +27,7 @@ public:
 
     // Answers with the reason when there can be no window.
     static std::string Open(const Options& options);
+    static void Hide(); // the game goes on without it
     static void Close();
     static inline Event<> OnClose; // whoever holds pictures of it lets go
 

@@ -67,14 +67,21 @@ bool s_LacksMore = true;
 bool s_IsHisDoing = true;
 double s_CompleteSince = 0; // in unscaled time
 
-bool s_HasFailed = false; // the last update
+bool s_HasFailed = false;   // the last update
+bool s_IsReplacing = false; // the player by the copy, which must not change meanwhile
+
+bool IsMissing()
+{
+    return !s_IsReplacing && AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
+           !Store().IsCopyComplete();
+}
+
 const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] {
     s_LacksMore = s_IsHisDoing = true;
     s_HasFailed = false;
 });
 
 bool s_IsSending = false;
-bool s_IsReplacing = false; // by the copy, which must not change meanwhile
 
 void NoteChanges()
 {
@@ -202,6 +209,11 @@ Task<bool> FirebaseDatabaseManager::PreCheck()
 
 // --- what has changed -----------------------------------------------------------------------------------------------
 
+bool FirebaseDatabaseManager::IsSending()
+{
+    return !s_HasFailed && IsMissing();
+}
+
 Task<> FirebaseDatabaseManager::SendMissing()
 {
     if (s_IsSending)
@@ -212,11 +224,7 @@ Task<> FirebaseDatabaseManager::SendMissing()
         ~End() { s_IsSending = false; }
     } const end;
 
-    const auto isMissing = [] {
-        return !s_IsReplacing && AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
-               !Store().IsCopyComplete();
-    };
-    while (isMissing()) {
+    while (IsMissing()) {
         const Task<bool> update =
             s_LacksMore ? SyncFromLocalToFirebase() : SyncFromLocalToFirebaseByKeys(std::exchange(s_Changed, {}));
         const bool isThere = co_await update;

@@ -38,6 +38,7 @@ public:
 
     // Sends what the copy lacks, if anything, until it is complete. The game asks for it when it begins.
     static engine::Task<> SendMissing();
+    static bool IsSending(); // or about to, and the last update has arrived
 
     static engine::Task<bool> SyncFromLocalToFirebaseByKeys(std::set<std::string> updateKeys);
     static engine::Task<bool> SyncFromLocalToFirebase();

@@ -1,6 +1,7 @@
 // One player with a phone and a tablet. Whichever he takes, he goes on in his newest camp, and only who has played on
 // both without their server has to choose.
 
+#include "Program.h"
 #include "driver/Cloud.h"
 #include "driver/LongRun.h"
 #include "engine/FrameLoop.h"
@@ -92,6 +93,16 @@ private:
             return Fight();
         else if (what == "keep")
             return KeepOwnCamp();
+        else if (what == "earn and go") {
+            CurrencyManager::Instance().AddCoins(5000, true);
+            m_Game->Frames(1);
+            CurrencyManager::Instance().AddCoins(5000, true);
+            m_Game->Frames(1);
+            Program::SendLast();
+            m_Game.reset();
+            return "";
+        } else if (what == "count")
+            return std::to_string(static_cast<int>(CurrencyManager::Instance().GetCoins()));
         else if (what == "earn") {
             CurrencyManager::Instance().AddCoins(5000, true);
             m_Game->Wait(4);
@@ -201,6 +212,15 @@ TEST_F(TwoDevices, GoOnInTheNewestCampAtOnce)
 {
     for (int battle = 3; battle < 3 + LongRun("CHANGES", 4); ++battle)
         ASSERT_EQ(Do(battle % 2 ? phone : tablet, "fight"), std::to_string(battle));
+}
+
+TEST_F(TwoDevices, KnowWhatWasDoneLast)
+{
+    EXPECT_EQ(Do(phone, "fight"), "3");
+    EXPECT_EQ(Do(phone, "earn and go"), "");
+    EXPECT_EQ(Do(tablet, "fight"), "4");
+    EXPECT_EQ(Do(tablet, "count"), "10010");
+    EXPECT_EQ(Do(phone, "fight"), "5");
 }
 
 TEST_F(TwoDevices, CanBeChosenWhileTheOtherOnePlays)
