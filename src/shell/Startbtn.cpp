@@ -218,7 +218,8 @@ engine::Routine Startbtn::StartInNewestCamp()
     const double lastPress = engine::Touch::LastPress();
     co_await engine::Until([] { return !CopyChoice::IsOpen(ShortestBattle); });
     const bool isFree = engine::Touch::LastPress() == lastPress || engine::Touch::CanTap(Object());
-    if (isFree && !GameEntry::UI->IsLoadingAnyUIForm())
+    const bool isChanging = UIExtension::HasUIForm(UIFormId::PayLoadForm); // into the newest camp
+    if (isFree && !isChanging && !GameEntry::UI->IsLoadingAnyUIForm())
         BeginBattle();
 }
 

@@ -67,13 +67,11 @@ bool s_LacksMore = true;
 bool s_IsHisDoing = true;
 double s_CompleteSince = 0; // in unscaled time
 
-bool s_HasFailed = false;   // the last update
-bool s_IsReplacing = false; // the player by the copy, which must not change meanwhile
+bool s_HasFailed = false; // the last update
 
 bool IsMissing()
 {
-    return !s_IsReplacing && AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() &&
-           !Store().IsCopyComplete();
+    return AccountService::Current->CurrentUser() && !Store().GetSyncDataTime().empty() && !Store().IsCopyComplete();
 }
 
 const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] {
@@ -342,13 +340,11 @@ Task<bool> FirebaseDatabaseManager::IsContinuedElsewhere()
     co_return false;
 }
 
+// Whoever fetches the copy may change it from then on. Until it is here, and if it never comes, nothing may go.
 Task<bool> FirebaseDatabaseManager::GoOnFromCopy(std::function<bool()> isWelcome)
 {
-    s_IsReplacing = true;
-    const struct End
-    {
-        ~End() { s_IsReplacing = false; }
-    } end;
+    s_IsHisDoing = false;
+    Store().ResetSyncDataTime();
     const Task<std::string> fetched = FetchCopy();
     const std::string copy = co_await fetched;
     co_return !copy.empty() && isWelcome() && Apply(copy, ServerDataManager::Wipe::WhatTravels);

@@ -56,7 +56,7 @@ public:
     static engine::Task<bool> IsContinuedElsewhere();
 
     // Lets the player go on from that: after a success the run must start again. What belongs to this device stays.
-    // Once the copy is here, `isWelcome` may still refuse it.
+    // Once the copy is here, `isWelcome` may still refuse it; then, or when it does not come, he has to choose.
     static engine::Task<bool> GoOnFromCopy(std::function<bool()> isWelcome);
 
     struct Values

@@ -6,6 +6,7 @@
 #include "engine/base/Log.h"
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "services/AccountService.h"
+#include "shell/account/AccountWait.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
@@ -42,6 +43,8 @@ engine::Task<CopyChoice::Outcome> CopyChoice::Settle()
         engine::Log::Debug("The copy in the cloud can not be compared: {0}", result.ErrorMessage);
         co_return Outcome::Failed;
     }
+    if (BattleState::IsAway()) // he is asked when he is back
+        co_return Outcome::Failed;
     const bool isOthers = result.HasCloudData && !result.IsOwn;
     if (isOthers && (IsDue() || result.HasDifferences)) {
         CurrencyManager::Instance().ResetSyncDataTime();
@@ -66,12 +69,16 @@ engine::Task<CopyChoice::Camp> CopyChoice::Follow()
         store.ResetSyncDataTime();
         co_return Camp::Disputed;
     }
+    const bool isPlaying = !UIExtension::HasUIForm(UIFormId::StartForm);
+    if (isPlaying)
+        UIExtension::OpenUIForm(UIFormId::PayLoadForm);
     const auto isWelcome = [] { return !BattleState::IsAway() && !FirebaseDatabaseManager::HasOwnDeeds(); };
     const bool isReplaced = co_await FirebaseDatabaseManager::GoOnFromCopy(isWelcome);
-    if (!isReplaced)
-        co_return Camp::Newest; // that can be had now
-    store.ReStart();
-    co_return Camp::Replaced;
+    if (isReplaced)
+        store.ReStart();
+    else if (isPlaying)
+        ClosePayLoad();
+    co_return isReplaced ? Camp::Replaced : Camp::Disputed;
 }
 
 engine::Task<> CopyChoice::Remind()

@@ -137,6 +137,20 @@ TEST_F(SyncTest, AnotherDeviceIsNotOverwritten)
     EXPECT_EQ(Actions(), Lines({"UpAccountDataKeyFail"}));
 }
 
+// The server takes whoever has fetched the copy for its owner, also if it never came.
+TEST_F(SyncTest, NobodyGoesOnHalfway)
+{
+    for (const char* failure : {"lost on the way", ""}) {
+        m_Services.failure = failure;
+        EXPECT_FALSE(Await(Manager::GoOnFromCopy([] { return false; })));
+        m_Services.failure.clear();
+        Store().RestoreKingLev(Store().GetKingLev() + 1);
+        Wait(Manager::RetrySeconds * 2);
+        EXPECT_EQ(Writes(), Lines()) << failure;
+        Store().SaveSyncDataTime();
+    }
+}
+
 TEST_F(SyncTest, ALateChangeReachesNoOtherCopy)
 {
     const std::pair<const char*, std::function<void()>> partings[] = {
