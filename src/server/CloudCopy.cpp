@@ -199,7 +199,7 @@ Response CloudCopy::Update(const Session& session, const Request& request)
     const long long number = NumberOfWrite(request);
 
     m_Database.Write("updated members", [&](Connection& db) {
-        Hold(db, session.userId, 1);
+        Hold(db, session.userId, members.empty() ? 0 : 1); // who changes nothing only asks whether it is still his
         const std::string owner = OwnerOf(db, session.userId);
         if (!owner.empty() && owner != session.hash)
             throw Refusal(412, "continued elsewhere");

@@ -89,6 +89,7 @@ TEST_F(CloudCopy, NobodyOverwritesWhatHeHasNotSeen)
     EXPECT_EQ(updates(m_Client), Yes);
     EXPECT_EQ(replaces(tablet), No) << "it has changed since he looked";
     tablet.Read("b");
+    EXPECT_EQ(m_Client.Write("PATCH", "{}", ++number).status, Yes) << "that is no change";
     EXPECT_EQ(replaces(tablet), Yes);
     EXPECT_EQ(updates(tablet), Yes);
     EXPECT_EQ(updates(m_Client), No);
