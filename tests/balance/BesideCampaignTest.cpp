@@ -21,8 +21,9 @@ protected:
     void WinDungeon(const RushMode& mode, int level)
     {
         SCOPED_TRACE(std::string(mode.name) + " " + std::to_string(level));
-        Store().*mode.keys = 1;
-        Store().*mode.highest = Store().*mode.selected = level;
+        RushLadder& ladder = Store().GetRush(mode.kind);
+        ladder.keys = 1;
+        ladder.level = ladder.levelCur = level;
         UIExtension::OpenUIForm(mode.form);
         EXPECT_TRUE(Fights(std::string(mode.name) + "Form/m_EnterButton"));
     }
