@@ -97,7 +97,7 @@ TEST_F(KingTest, ANewNameIsConfirmed)
     Type("NameForm/m_KingNameInput", "a;b");
     LookAway();
     EXPECT_EQ(TypedName("NameForm"), "");
-    game.Expect("NameForm/NameAdvice", "A name can’t have ; in it");
+    game.Expect("NameForm/NameAdvice", "Not allowed in a name: ;");
     Type("NameForm/m_KingNameInput", "Karl");
     EXPECT_FALSE(game.Find("NameForm/NameAdvice"));
     LookAway();
