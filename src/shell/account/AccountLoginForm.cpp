@@ -9,6 +9,7 @@
 #include "rewards/FlyType.h"
 #include "rewards/RewardEffectManager.h"
 #include "services/AccountService.h"
+#include "services/ServerAccounts.h"
 #include "shell/account/AccountWait.h"
 #include "shell/account/CopyChoice.h"
 #include "state/CurrencyManager.h"
@@ -63,9 +64,8 @@ void AccountLoginForm::OnInit(const framework::UserData& userData)
 void AccountLoginForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
-    const bool isPaid = CurrencyManager::Instance().GetLoginRewardClaimed();
-    m_Reward->SetActive(!isPaid);
-    m_Promise->Rect()->SetAnchoredPosition({0, isPaid ? -HalfReward : 0});
+    m_Reward->SetActive(IsRewardLeft());
+    m_Promise->Rect()->SetAnchoredPosition({0, IsRewardLeft() ? 0 : -HalfReward});
 }
 
 void AccountLoginForm::OnClose(bool isShutdown, const framework::UserData& userData)
@@ -177,6 +177,11 @@ engine::Task<> AccountLoginForm::SignIn(Self self, std::string idToken, std::str
     }
     if (self)
         self->Finish(label);
+}
+
+bool AccountLoginForm::IsRewardLeft()
+{
+    return !CurrencyManager::Instance().GetLoginRewardClaimed() && services::ServerAccounts::KnownAddresses().empty();
 }
 
 void AccountLoginForm::GiveFirstReward()

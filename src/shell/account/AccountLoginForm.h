@@ -15,6 +15,9 @@ class AccountLoginForm : public UGuiForm
 public:
     void SignInWithGoogleEmail();
 
+    // Whether to promise it. Who has signed out begins anew here, but has had it.
+    static bool IsRewardLeft();
+
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;

@@ -13,6 +13,7 @@
 #include "online/cloud/FirebaseDatabaseManager.h"
 #include "services/AccountService.h"
 #include "services/GameServer.h"
+#include "shell/account/AccountLoginForm.h"
 #include "shell/account/AccountWait.h"
 #include "shell/account/CopyChoice.h"
 #include "shell/settings/SupportMail.h"
@@ -120,7 +121,7 @@ void SettingForm::ShowEntries()
     Terms->SetActive(!build.TermsOfServiceUrl.empty());
     const CurrencyManager& store = CurrencyManager::Instance();
     ConnectAccount->SetActive(!services::GameServer::Address().empty());
-    reward->SetActive(store.GetFirebaseLoginUserId().empty() && !store.GetLoginRewardClaimed());
+    reward->SetActive(store.GetFirebaseLoginUserId().empty() && AccountLoginForm::IsRewardLeft());
     Redeem->SetActive(!services::GameServer::Address().empty() && ValidateManager::IsTimeValidated());
     m_VersionText->SetContent("v" + build.GameVersion);
 }

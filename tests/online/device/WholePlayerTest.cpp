@@ -10,6 +10,7 @@
 #include "online/device/AccountScreens.h"
 #include "online/device/RichPlayer.h"
 #include "services/AccountService.h"
+#include "shell/account/AccountLoginForm.h"
 #include "state/EveryEntry.h"
 
 #include <filesystem>
@@ -90,6 +91,7 @@ TEST_F(WholePlayer, IsTheSameOnEveryDevice)
         const std::string device = move % 2 ? "tablet" : "phone";
         game = Start(device);
         AccountScreens::WaitForMainScreen(*game);
+        EXPECT_EQ(AccountLoginForm::IsRewardLeft(), move == 1) << "he has had it";
         TakeTheCloudsCopy(*game);
         game.reset();
 
