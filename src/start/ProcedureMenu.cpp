@@ -21,13 +21,15 @@ void ProcedureMenu::OnEnter()
     m_Waited = 0;
 }
 
-// Whoever has played on another device sees that camp, and not first the one of this morning.
+// Whoever has played on another device sees that camp, and not first the one of this morning. A server that does not
+// answer keeps him for a moment only.
 void ProcedureMenu::OnUpdate(float, float realElapsed)
 {
-    constexpr float LongestWait = 3;
+    constexpr float LongestWait = 1.5f;
     m_Waited += realElapsed;
     const bool isReplaced = m_Camp->IsDone() && m_Camp->Result() == CopyChoice::Camp::Replaced;
-    if (isReplaced || (!m_Camp->IsDone() && m_Waited < LongestWait))
+    const bool isOnItsWay = !m_Camp->IsDone() && CopyChoice::IsDue();
+    if (isReplaced || isOnItsWay || (!m_Camp->IsDone() && m_Waited < LongestWait))
         return;
     Machine().SetData("NextSceneId", GameEntry::Config->GetInt("Scene.Main"));
     ChangeState<ProcedureChangeScene>();
