@@ -1,5 +1,6 @@
 #include "rewards/AboveScreens.h"
 
+#include "core/screens/UGuiGroupHelper.h"
 #include "engine/draw/Camera.h"
 #include "engine/ui/Canvas.h"
 
@@ -10,23 +11,33 @@ namespace Corvane
 namespace
 {
 
-constexpr int TopOrder = 20000;
-
-} // namespace
-
-// It goes with the scene, and the next flight makes it anew.
-SceneObject& AboveScreens::Canvas()
+// They go with the scene, and the next flight makes them anew.
+SceneObject& Untouchable(Ref<SceneObject>& canvas, const char* name, engine::Canvas::Sorting sorting, int order)
 {
-    static Ref<SceneObject> canvas;
     if (!canvas) {
-        canvas = &SceneObject::Create("TopCanvas");
+        canvas = &SceneObject::Create(name);
         auto& top = canvas->Add<engine::Canvas>();
         top.SetScreen(true);
-        top.SetSorting(engine::Canvas::Sorting::Effect);
-        top.SetOrder(TopOrder);
+        top.SetSorting(sorting);
+        top.SetOrder(order);
         top.SetTakesTouches(false);
     }
     return *canvas;
+}
+
+// Below whatever opens over a battle and stops it: there a coin would hang before the words.
+SceneObject& AboveCounters()
+{
+    static Ref<SceneObject> canvas;
+    return Untouchable(canvas, "FlightCanvas", engine::Canvas::Sorting::Default, UGuiGroupHelper::DepthFactor - 1);
+}
+
+} // namespace
+
+SceneObject& AboveScreens::Canvas()
+{
+    static Ref<SceneObject> canvas;
+    return Untouchable(canvas, "TopCanvas", engine::Canvas::Sorting::Effect, 20000);
 }
 
 float AboveScreens::Lift(SceneObject& object)
@@ -36,7 +47,7 @@ float AboveScreens::Lift(SceneObject& object)
         return 1;
     const Vec3 place = camera->WorldToScreen(object.Position());
     const float unit = camera->WorldToScreen(object.Position() + Vec3(1, 0)).x - place.x;
-    SceneObject& canvas = Canvas();
+    SceneObject& canvas = AboveCounters();
     object.SetParent(&canvas);
     object.SetPosition(place);
     object.SetLocalScale(object.LocalScale() * (unit / canvas.LocalScale().x));

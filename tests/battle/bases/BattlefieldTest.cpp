@@ -12,6 +12,7 @@
 #include "datatables/BattleTables.h"
 #include "driver/Driver.h"
 #include "engine/draw/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "rewards/DropCoin.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
@@ -190,6 +191,25 @@ TEST_F(Battlefield, BlowsAtTheEnemysBasePayItsWorthInShares)
         driver.Wait(6);
         EXPECT_EQ(Store().GetBattleCoins() - before, coins) << "for " << damage;
     }
+}
+
+TEST_F(Battlefield, CoinsOnTheirWayFlyOverTheCounterButBelowWhatOpens)
+{
+    View(2);
+    Start();
+    driver.Wait(1);
+    FoeHealth().TakeDamage(Blow(FoeHealth().maxHealth / 10));
+    const auto order = [](const engine::SceneObject& object) {
+        const engine::Canvas* canvas = engine::Canvas::Of(object);
+        return std::pair(canvas->GetSorting(), canvas->Order());
+    };
+    driver.Frames(2);
+    driver.Until([] { return engine::Canvas::Of(Shown<DropCoin>().front()->Object()); }, 4, "they stay on the ground");
+    const auto coins = order(Shown<DropCoin>().front()->Object());
+    EXPECT_GT(coins, order(*driver.Find("BattleCoinForm")));
+    UIExtension::OpenUIForm(UIFormId::LevelExitForm);
+    driver.Frames(3);
+    EXPECT_LT(coins, order(*driver.Find("LevelExitForm")));
 }
 
 TEST_F(Battlefield, CombosLandOneByOneAndNumbersFollow)
