@@ -18,9 +18,12 @@ namespace Corvane
 namespace
 {
 
+// Each is under way once at most.
+std::optional<engine::Task<CopyChoice::Camp>> s_Following;
 std::optional<engine::Task<>> s_Asking;
 double s_AskedAt = 0; // by the seconds that have really passed
 const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
+    s_Following.reset();
     s_Asking.reset();
     s_AskedAt = 0;
 });
@@ -58,6 +61,13 @@ engine::Task<CopyChoice::Outcome> CopyChoice::Settle()
 }
 
 engine::Task<CopyChoice::Camp> CopyChoice::Follow()
+{
+    if (!s_Following || s_Following->IsDone())
+        s_Following = FindNewest();
+    return *s_Following;
+}
+
+engine::Task<CopyChoice::Camp> CopyChoice::FindNewest()
 {
     CurrencyManager& store = CurrencyManager::Instance();
     if (IsDue())

@@ -38,6 +38,7 @@ public:
     static bool IsOpen(double seconds);
 
 private:
+    static engine::Task<Camp> FindNewest();
     static engine::Task<> Ask();
     static void TellOfEndedSession();
 };
