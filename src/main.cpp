@@ -1,27 +1,34 @@
 #include <cstdio>
 #include <exception>
+#include <stdexcept>
 #include <string>
+#include <tuple>
 
 #include "Program.h"
 #include "engine/FrameLoop.h"
+#include "engine/base/CommandLine.h"
 #include "engine/platform/HttpRequest.h"
 #include "engine/platform/Window.h"
+
+using engine::CommandLine;
 
 int main(int count, char** arguments)
 {
     Program::Options options;
-    for (int i = 1; i + 1 < count; i += 2) {
-        const std::string name = arguments[i], value = arguments[i + 1];
-        if (name == "--content")
-            options.content = value;
-        else if (name == "--data")
-            options.data = value;
-        else if (name == "--services")
-            options.services = value;
-        else if (name == "--authority")
-            engine::HttpRequest::Trust(value);
-        else if (name == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &options.width, &options.height);
+    const auto into = [](std::string& text) { return [&text](const std::string& value) { text = value; }; };
+    try {
+        CommandLine::Read(arguments + 1, arguments + count,
+                          {{"--content", into(options.content)},
+                           {"--data", into(options.data)},
+                           {"--services", into(options.services)},
+                           {"--authority", &engine::HttpRequest::Trust},
+                           {"--size", [&options](const std::string& value) {
+                                std::tie(options.width, options.height) = CommandLine::Size(value);
+                            }}});
+    }
+    catch (const std::invalid_argument& error) {
+        std::fprintf(stderr, "%s; ./run --help tells what there is\n", error.what());
+        return 2;
     }
     try {
         Program::Start(options);

@@ -10,12 +10,14 @@
 #include "services/AdTrouble.h"
 #include "services/Film.h"
 
+#include <algorithm>
 #include <fmt/format.h>
 #include <fstream>
 #include <functional>
 #include <iostream>
-#include <map>
 #include <sstream>
+#include <string_view>
+#include <vector>
 
 namespace
 {
@@ -56,43 +58,14 @@ struct Words
     }
 };
 
-void Give(Driver& driver, Words& words)
+// "1-5"
+std::pair<int, int> StageOf(Words& words)
 {
-    const Given given(driver);
-    const std::string what = words.Word();
-    if (what == "stage" || what == "camp") {
-        const std::string place = words.Word(); // "1-5"
-        int chapter = 0, building = 0;
-        if (std::sscanf(place.c_str(), "%d-%d", &chapter, &building) != 2)
-            throw std::runtime_error("'" + place + "' is no place like 1-5");
-        what == "stage" ? given.Stage(chapter, building) : given.Camp(chapter, building);
-    }
-    else if (what == "card") {
-        const int id = words.Whole();
-        given.Card(id, words.Whole());
-    }
-    else if (what == "bottles")
-        given.Bottles(words.Whole());
-    else if (what == "skill") {
-        const int id = words.Whole(), copies = words.Whole();
-        given.Skill(id, copies);
-        if (!words.AtEnd())
-            given.SkillSlot(words.Whole(), id);
-    }
-    else if (what == "redbottles")
-        given.RedBottles(words.Whole());
-    else if (what == "trophies")
-        given.Trophies(words.Whole());
-    else if (what == "rune") {
-        const int id = words.Whole();
-        given.Rune(id, words.Whole());
-    }
-    else if (what == "hero") {
-        const int id = words.Whole(), star = words.Whole();
-        given.Hero(id, star, words.AtEnd() ? 0 : words.Whole());
-    }
-    else
-        throw std::runtime_error("nobody can be given a '" + what + "'");
+    const std::string place = words.Word();
+    int chapter = 0, building = 0;
+    if (std::sscanf(place.c_str(), "%d-%d", &chapter, &building) != 2)
+        throw std::runtime_error("'" + place + "' is no place like 1-5");
+    return {chapter, building};
 }
 
 void BeGuided(Driver& driver, double patience)
@@ -107,90 +80,146 @@ void BeGuided(Driver& driver, double patience)
     }
 }
 
-using Command = std::function<void(Driver&, Words&)>;
+struct Step
+{
+    std::string_view name, arguments, meaning;
+    std::function<void(Driver&, Words&)> run = nullptr; // without it, Play sees to the step itself
+};
 
-const std::map<std::string, Command> Commands = {
-    {"newcomer", [](Driver&, Words&) {}}, // these three have been seen to at the start
-    {"open", [](Driver&, Words&) {}},
-    {"cloud", [](Driver&, Words&) {}},
-    {"given", Give},
-    {"wait", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
-    {"until",
+const std::vector<Step> Steps = {
+    {"newcomer", "", "in the first line: a player who has not seen the comic, guides and stories yet"},
+    {"open", "ID...", "these features of the table SystemOpen are open during the whole play"},
+    {"cloud", "",
+     "in the first lines: accounts, copies of the progress and rankings work, on a server of the play's own; several "
+     "devices can share it"},
+    {"given stage", "1-5", "what the player has from the start; before the first screen",
+     [](Driver& driver, Words& words) {
+         const auto [chapter, building] = StageOf(words);
+         Given(driver).Stage(chapter, building);
+     }},
+    {"given camp", "1-4", "",
+     [](Driver& driver, Words& words) {
+         const auto [chapter, building] = StageOf(words);
+         Given(driver).Camp(chapter, building);
+     }},
+    {"given card", "ID COPIES", "",
+     [](Driver& driver, Words& words) {
+         const int id = words.Whole();
+         Given(driver).Card(id, words.Whole());
+     }},
+    {"given bottles", "COUNT", "", [](Driver& driver, Words& words) { Given(driver).Bottles(words.Whole()); }},
+    {"given skill", "ID COPIES [SLOT]", "goes along in a slot from 0; without one it stays at home",
+     [](Driver& driver, Words& words) {
+         const int id = words.Whole(), copies = words.Whole();
+         const Given given(driver);
+         given.Skill(id, copies);
+         if (!words.AtEnd())
+             given.SkillSlot(words.Whole(), id);
+     }},
+    {"given redbottles", "COUNT", "", [](Driver& driver, Words& words) { Given(driver).RedBottles(words.Whole()); }},
+    {"given trophies", "COUNT", "", [](Driver& driver, Words& words) { Given(driver).Trophies(words.Whole()); }},
+    {"given rune", "ID LEVEL", "",
+     [](Driver& driver, Words& words) {
+         const int id = words.Whole();
+         Given(driver).Rune(id, words.Whole());
+     }},
+    {"given hero", "ID STARS [SLOT]", "likewise in a slot from 1 to 3",
+     [](Driver& driver, Words& words) {
+         const int id = words.Whole(), star = words.Whole();
+         Given(driver).Hero(id, star, words.AtEnd() ? 0 : words.Whole());
+     }},
+    {"wait", "SECONDS", "60 frames pass in each", [](Driver& driver, Words& words) { driver.Wait(words.Number()); }},
+    {"until", "CONTROL SECONDS", "until it can be tapped",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          driver.Until(name, words.Number());
      }},
-    {"see",
+    {"see", "CONTROL SECONDS", "until it is visible, whether or not it can be tapped",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          driver.Until([&] { return driver.Find(name); }, words.Number(), "'" + name + "' is not to be seen");
      }},
-    {"gone",
+    {"gone", "CONTROL SECONDS", "until it is no longer visible",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          driver.Gone(name, words.Number());
      }},
-    {"tap", [](Driver& driver, Words& words) { driver.Tap(words.Word()); }},
-    {"follow",
-     [](Driver& driver, Words& words) {
-         const std::string name = words.Word();
-         driver.Follow(name, words.Number());
-     }},
-    {"guided", [](Driver& driver, Words& words) { BeGuided(driver, words.Number()); }},
-    {"tap?", [](Driver& driver, Words& words) { driver.TapIfPossible(words.Word()); }},
-    {"tapat", [](Driver& driver, Words& words) { driver.TapAt(words.Place()); }},
-    {"drag",
+    {"tap", "CONTROL", "as a finger would; fails when something covers it",
+     [](Driver& driver, Words& words) { driver.Tap(words.Word()); }},
+    {"tap?", "CONTROL", "the same, but does nothing when it can't be tapped now",
+     [](Driver& driver, Words& words) { driver.TapIfPossible(words.Word()); }},
+    {"tapat", "X Y", "the same at a place of the reference screen, 1080 x 1920 from the top left",
+     [](Driver& driver, Words& words) { driver.TapAt(words.Place()); }},
+    {"drag", "X Y X Y SECONDS", "a finger moves from one place to the other",
      [](Driver& driver, Words& words) {
          const engine::Vec2 from = words.Place(), to = words.Place();
          driver.Drag(from, to, words.Number());
      }},
-    {"fight",
-     [](Driver& driver, Words& words) {
-         const float seconds = words.Number();
-         driver.Fight(seconds, words.Line());
-     }},
-    {"card",
-     [](Driver& driver, Words& words) {
-         const float place = words.Number();
-         if (!driver.ChooseCard(static_cast<int>(place)))
-             throw std::runtime_error(fmt::format("there is no card {}", place));
-     }},
-    {"type",
+    {"type", "CONTROL TEXT", "taps that field and types",
      [](Driver& driver, Words& words) {
          driver.Tap(words.Word());
          engine::InputField::Type(words.Line());
          driver.Frames(2);
      }},
-    {"quits",
+    {"follow", "CONTROL SECONDS", "waits until the tutorial lights it, and taps it",
      [](Driver& driver, Words& words) {
-         driver.Until([] { return engine::FrameLoop::IsQuitting(); }, words.Number(), "the game does not end");
+         const std::string name = words.Word();
+         driver.Follow(name, words.Number());
      }},
-    {"expect",
+    {"guided", "SECONDS", "taps and prints whatever the tutorial lights, until it has lit nothing for so long",
+     [](Driver& driver, Words& words) { BeGuided(driver, words.Number()); }},
+    {"fight", "SECONDS [CONTROL]", "the soldiers are sent in turn, until the battle is over or that control can be tapped",
+     [](Driver& driver, Words& words) {
+         const float seconds = words.Number();
+         driver.Fight(seconds, words.Line());
+     }},
+    {"card", "PLACE", "takes that one of a choice, 1 to 3",
+     [](Driver& driver, Words& words) {
+         const int place = words.Whole();
+         if (!driver.ChooseCard(place))
+             throw std::runtime_error(fmt::format("there is no card {}", place));
+     }},
+    {"expect", "CONTROL TEXT", "fails unless it shows this text",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          driver.Expect(name, words.Line());
      }},
-    {"text",
+    {"text", "CONTROL", "prints what it shows",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          std::cout << name << ": " << driver.TextOf(name) << std::endl;
      }},
-    {"picture", [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
-    {"dice", [](Driver&, Words& words) { engine::Random::Seed(words.Whole()); }},
-    {"clock", [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
-    {"server", [](Driver& driver, Words& words) { driver.SetServerClock(words.Line()); }},
-    {"zone", [](Driver&, Words& words) { engine::Clock::SetZoneOffset(static_cast<int>(words.Number() * 3600)); }},
-    {"network",
+    {"picture", "FILE.png", "what the player sees now",
+     [](Driver& driver, Words& words) { driver.Picture(words.Word()); }},
+    {"time", "", "prints the game's time in seconds",
+     [](Driver&, Words&) { std::cout << fmt::format("time: {:.1f}", engine::Clock::GameTime()) << std::endl; }},
+    {"figures", "", "prints what the next second of drawn frames costs",
+     [](Driver& driver, Words&) { std::cout << driver.Figures() << std::endl; }},
+    {"dice", "SEED", "what is left to chance goes the same way from here on",
+     [](Driver&, Words& words) { engine::Random::Seed(words.Whole()); }},
+    {"clock", "2027-01-03 08:00:00", "sets the device's local time",
+     [](Driver& driver, Words& words) { driver.SetLocalClock(words.Line()); }},
+    {"zone", "HOURS", "the device travels: so far ahead of UTC",
+     [](Driver&, Words& words) { engine::Clock::SetZoneOffset(static_cast<int>(words.Number() * 3600)); }},
+    {"server", "2027-01-03 08:00:00", "our server tells its time, in UTC",
+     [](Driver& driver, Words& words) { driver.SetServerClock(words.Line()); }},
+    {"network", "on|off", "whether there is any",
      [](Driver&, Words& words) {
          const std::string state = words.Word();
          if (state != "on" && state != "off")
              throw std::runtime_error("the network is on or off");
          engine::Reachability::Set(state == "on");
      }},
-    {"trouble", [](Driver&, Words& words) { services::AdTrouble::Begin(words.Word()); }},
-    {"film", [](Driver&, Words& words) { services::Film::Open(words.Word()); }},
-    {"time", [](Driver&, Words&) { std::cout << fmt::format("time: {:.1f}", engine::Clock::GameTime()) << std::endl; }},
-    {"figures", [](Driver& driver, Words&) { std::cout << driver.Figures() << std::endl; }},
+    {"line", "STATE", "the way to the cloud, until \"line sound\"; driver/Cloud.h lists what it can be"},
+    {"trouble", "NAME", "the ads service has this trouble from now on; services/AdTrouble.h lists them",
+     [](Driver&, Words& words) { services::AdTrouble::Begin(words.Word()); }},
+    {"film", "NAME", "shows this film now", [](Driver&, Words& words) { services::Film::Open(words.Word()); }},
+    {"restart", "", "the process ends as if killed; a new one goes on from the saved state"},
+    {"device", "NAME", "the same, on another device: each name has its own state"},
+    {"quits", "SECONDS", "the game ends by itself within this time; the next line must be a new start",
+     [](Driver& driver, Words& words) {
+         driver.Until([] { return engine::FrameLoop::IsQuitting(); }, words.Number(), "the game does not end");
+     }},
 };
 
 } // namespace
@@ -212,6 +241,16 @@ Play::Play(const std::string& file)
     }
 }
 
+std::string Play::Help()
+{
+    std::string help;
+    for (const Step& step : Steps) {
+        const std::string line = fmt::format("{} {}", step.name, step.arguments);
+        help += !step.meaning.empty() ? fmt::format("{:<32} {}\n", line, step.meaning) : line + "\n";
+    }
+    return help;
+}
+
 Play::Result Play::Run(Driver& driver, Cloud* cloud, int fromLine) const
 {
     for (int number = fromLine; number <= static_cast<int>(m_Lines.size()); ++number) {
@@ -230,10 +269,13 @@ Play::Result Play::Run(Driver& driver, Cloud* cloud, int fromLine) const
                 cloud->SetLine(words.Word());
                 continue;
             }
-            const auto command = Commands.find(name);
-            if (command == Commands.end())
-                throw std::runtime_error("there is no command '" + name + "'");
-            command->second(driver, words);
+            if (name == "given")
+                name += " " + words.Word();
+            const auto step = std::ranges::find(Steps, name, &Step::name);
+            if (step == Steps.end())
+                throw std::runtime_error("there is no step '" + name + "'");
+            if (step->run)
+                step->run(driver, words);
         }
         catch (const std::exception& error) {
             return {fmt::format("line {}: {}", number, error.what()), 0, {}};

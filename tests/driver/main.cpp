@@ -1,11 +1,10 @@
-// Plays a script: corvane-play FILE [--data DIR] [--seed N] [--size 1080x1920]
-
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <memory>
 #include <string>
+#include <tuple>
 #include <vector>
 
 #include <unistd.h>
@@ -13,6 +12,7 @@
 #include "driver/Cloud.h"
 #include "driver/Play.h"
 #include "engine/base/Clock.h"
+#include "engine/base/CommandLine.h"
 #include "engine/platform/Reachability.h"
 
 namespace
@@ -27,34 +27,45 @@ struct Arguments
     int fromLine = 1;
 };
 
+constexpr const char* Usage = R"(corvane-play FILE [OPTIONS]    plays a script, off screen and as fast as it can
+
+--data DIR          keeps the saved state there; without it, it is thrown away
+--seed N            what is left to chance goes this way (1)
+--size 1080x1920    of the screen
+
+A script has one step a line, and comments after #:
+
+)";
+
 Arguments Read(int count, char** values)
 {
+    using engine::CommandLine;
     Arguments arguments;
-    arguments.file = count > 1 ? values[1] : "";
+    if (count < 2)
+        throw std::invalid_argument("which play?");
+    arguments.file = values[1];
+    Driver::Options& game = arguments.game;
     if (const char* language = std::getenv("LANG"))
-        arguments.game.language = language;
-    for (int i = 2; i + 1 < count; i += 2) {
-        const std::string name = values[i], value = values[i + 1];
-        if (name == "--data" || name == "--temporary-data")
-            arguments.game.data = value;
-        else if (name == "--seed")
-            arguments.game.seed = std::stoull(value);
-        else if (name == "--size")
-            std::sscanf(value.c_str(), "%dx%d", &arguments.game.width, &arguments.game.height);
-        else if (name == "--from-line")
-            arguments.fromLine = std::stoi(value);
-        else if (name == "--utc")
-            arguments.game.utc = std::stod(value);
-        else if (name == "--zone")
-            arguments.game.zone = std::stoi(value);
-        else if (name == "--server")
-            arguments.game.server = std::stod(value);
-        else if (name == "--network")
-            arguments.game.network = value == "1";
-        else if (name == "--device")
-            arguments.device = value;
-        arguments.ownFolder = arguments.ownFolder || name == "--temporary-data";
-    }
+        game.language = language;
+    CommandLine::Read(
+        values + 2, values + count,
+        {
+            {"--data", [&](const std::string& value) { game.data = value; }},
+            {"--seed", [&](const std::string& value) { game.seed = CommandLine::Whole(value); }},
+            {"--size", [&](const std::string& value) { std::tie(game.width, game.height) = CommandLine::Size(value); }},
+            // What one process hands to the next
+            {"--temporary-data",
+             [&](const std::string& value) {
+                 game.data = value;
+                 arguments.ownFolder = true;
+             }},
+            {"--from-line", [&](const std::string& value) { arguments.fromLine = std::stoi(value); }},
+            {"--utc", [&](const std::string& value) { game.utc = CommandLine::Number(value); }},
+            {"--zone", [&](const std::string& value) { game.zone = std::stoi(value); }},
+            {"--server", [&](const std::string& value) { game.server = CommandLine::Number(value); }},
+            {"--network", [&](const std::string& value) { game.network = value == "1"; }},
+            {"--device", [&](const std::string& value) { arguments.device = value; }},
+        });
     if (arguments.game.data.empty()) {
         std::string folder = std::filesystem::temp_directory_path() / "play-XXXXXX";
         arguments.game.data = mkdtemp(folder.data());
@@ -100,6 +111,10 @@ Arguments Read(int count, char** values)
 
 int main(int count, char** values)
 {
+    if (count == 2 && values[1] == std::string("--help")) {
+        std::cout << Usage << Play::Help();
+        return 0;
+    }
     try {
         Arguments arguments = Read(count, values);
         const Play play(arguments.file);
@@ -133,6 +148,10 @@ int main(int count, char** values)
         if (!result.failure.empty())
             std::cerr << result.failure << std::endl;
         return result.failure.empty() ? 0 : 1;
+    }
+    catch (const std::invalid_argument& error) {
+        std::cerr << error.what() << "; corvane-play --help tells what there is\n";
+        return 2;
     }
     catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;
