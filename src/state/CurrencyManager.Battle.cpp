@@ -3,6 +3,7 @@
 #include "state/CurrencyManager.h"
 
 #include "core/GameEntry.h"
+#include "core/reports/SysLogEnum.h"
 #include "engine/base/Log.h"
 #include "state/BattleState.h"
 #include "state/RushLevels.h"

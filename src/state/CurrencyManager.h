@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/reports/SysLogEnum.h"
 #include "datatables/BattleTables.h"
 #include "datatables/EventTables.h"
 #include "engine/base/Event.h"
@@ -12,6 +11,11 @@
 
 namespace Corvane
 {
+
+namespace SysLogEnum
+{
+enum class ActionObject;
+}
 
 enum class Income
 {

@@ -6,6 +6,7 @@
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/reports/SysLogEnumNames.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/anim/TweenAnimation.h"
 #include "engine/base/Log.h"
@@ -41,6 +42,25 @@ constexpr float QuarterTurn = 0.1f, TakeTime = 0.2f;
 constexpr double GuideDelay = 1, GuidePatience = 4;
 constexpr int GuideOrder = 25100; // above this screen
 constexpr int SteadyFrames = 3;
+
+constexpr SysLogEnum::ActionType ReportOf(BattleBuffType type, BattleBuffQuality quality)
+{
+    return static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::BattleBuffDecoyMeleeGreen) +
+                                               4 * (static_cast<int>(type) - 1) + static_cast<int>(quality) - 1);
+}
+
+consteval bool AreAllReported()
+{
+    for (const std::string_view type : engine::EnumNames::Names<BattleBuffType>())
+        for (const std::string_view quality : engine::EnumNames::Names<BattleBuffQuality, 1>())
+            if (type != "None" && !HasName(ReportOf(*engine::EnumNames::Find<BattleBuffType>(type),
+                                                    *engine::EnumNames::FindAnyCase<BattleBuffQuality, 1>(quality)),
+                                           {"BattleBuff", type, quality}))
+                return false;
+    return true;
+}
+static_assert(AreAllReported(), "a card needs four names in SysLogEnum::ActionType, from green to gold, in the order of "
+                                "BattleBuffType");
 
 // At most two decimals, and none that say nothing.
 std::string Short(double value)
@@ -465,13 +485,9 @@ std::string BattleBuffForm::FormatRemainCountText(const std::string& label, int 
     return HighlightDescriptionNumbers(GameEntry::Localization->GetString("Battle_Buff_Count_" + label, remain, max));
 }
 
-// Four follow each other for each type.
 SysLogEnum::ActionType BattleBuffForm::GetBattleBuffActionType(BattleBuffType type, BattleBuffQuality quality)
 {
-    if (type == BattleBuffType::None)
-        return SysLogEnum::ActionType::NONE;
-    return static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::BattleBuffDecoyMeleeGreen) +
-                                               4 * (static_cast<int>(type) - 1) + static_cast<int>(quality) - 1);
+    return type == BattleBuffType::None ? SysLogEnum::ActionType::NONE : ReportOf(type, quality);
 }
 
 } // namespace Corvane

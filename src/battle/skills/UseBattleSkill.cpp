@@ -7,6 +7,7 @@
 #include "battle/units/GFPlayerManager.h"
 #include "core/SoundExtension.h"
 #include "core/reports/SysEventLogger.h"
+#include "core/reports/SysLogEnumNames.h"
 #include "engine/base/EnumNames.h"
 #include "engine/base/Log.h"
 #include "state/CurrencyManager.h"
@@ -102,7 +103,22 @@ void Cast(const SkillCast& cast)
     PlaySoundOf(cast);
 }
 
-const auto s_OfCards = BattleBuffRuntimeManager::OnSkillCast.Subscribe(&UseBattleSkill);
+constexpr SysLogEnum::ActionType ReportOf(SkillType skill)
+{
+    return static_cast<SysLogEnum::ActionType>(static_cast<int>(SysLogEnum::ActionType::SkillFreeze) +
+                                               static_cast<int>(skill));
+}
+
+consteval bool AreAllReported()
+{
+    for (const std::string_view name : engine::EnumNames::Names<SkillType>())
+        if (!HasName(ReportOf(*engine::EnumNames::Find<SkillType>(name)), {"Skill", name}))
+            return false;
+    return true;
+}
+static_assert(AreAllReported(), "a skill needs its name in SysLogEnum::ActionType, in the order of SkillType");
+
+const auto s_SkillsOfCards = BattleBuffRuntimeManager::OnSkillCast.Subscribe(&UseBattleSkill);
 
 } // namespace
 
@@ -115,8 +131,7 @@ void UseBattleSkill(const SkillCast& cast)
     Cast(cast);
     const CurrencyManager& store = CurrencyManager::Instance();
     SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Battle,
-                              .Action = static_cast<SysLogEnum::ActionType>(
-                                  static_cast<int>(SysLogEnum::ActionType::SkillFreeze) + skillType),
+                              .Action = ReportOf(cast.skill),
                               .ActionObject = store.GetSysLogBattleName(),
                               .ActionObjectId = store.GetSysLogBattleLevel()});
 }
