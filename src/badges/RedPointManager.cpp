@@ -30,16 +30,8 @@ std::map<RedPointId, Rule>& Rules()
     return rules;
 }
 
-std::map<RedPointId, bool> s_IsVisible; // those that were never asked are hidden
-bool s_IsInit = false;
-
-void Forget()
-{
-    s_IsVisible.clear();
-    s_IsInit = false;
-}
-
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd(Forget);
+PerPlayer<std::map<RedPointId, bool>> s_IsVisible; // those that were never asked are hidden
+PerPlayer<bool> s_IsInit;
 
 const std::map<RedPointId, std::vector<RedPointId>> Children = {
     {Evolution, {Evolution_Upgrades, Evolution_Evolution}},

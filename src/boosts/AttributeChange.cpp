@@ -13,8 +13,7 @@ namespace Corvane
 namespace
 {
 
-Boosts s_Untold;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Untold.clear(); });
+PerPlayer<Boosts> s_Untold;
 
 } // namespace
 
@@ -39,7 +38,7 @@ void ShowIncreases(const Boosts& before, const Boosts& now, std::span<const Card
 
 Boosts TakeIncreases()
 {
-    return std::exchange(s_Untold, {});
+    return std::exchange<Boosts>(s_Untold, {});
 }
 
 bool AreIncreasesUntold()

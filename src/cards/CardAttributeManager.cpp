@@ -11,8 +11,7 @@ namespace Corvane
 namespace
 {
 
-Boosts s_BoostsByCard;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_BoostsByCard.clear(); });
+PerPlayer<Boosts> s_BoostsByCard;
 
 } // namespace
 

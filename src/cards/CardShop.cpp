@@ -15,20 +15,11 @@ namespace Corvane
 namespace
 {
 
-bool s_IsInit = false;
-ByArrival<CardDO> s_AllCards;
-ByArrival<CardBO> s_BuyAllCards;
-CardsByColor s_ByColor;
+PerPlayer<bool> s_IsInit;
+PerPlayer<ByArrival<CardDO>> s_AllCards;
+PerPlayer<ByArrival<CardBO>> s_BuyAllCards;
+PerPlayer<CardsByColor> s_ByColor;
 
-void Forget()
-{
-    s_IsInit = false;
-    s_AllCards.clear();
-    s_BuyAllCards.clear();
-    s_ByColor = {};
-}
-
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd(Forget);
 const Badge s_Badge{RedPointId::Cards_Cards, &CardShop::GetRedPointStatus4Cards, {Income::Diamonds}};
 
 // None when the player doesn't have it.

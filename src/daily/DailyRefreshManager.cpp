@@ -24,13 +24,8 @@ using engine::Dates;
 namespace
 {
 
-constexpr double Day = 86400, BetweenChecks = 60;
+constexpr double BetweenChecks = 60;
 constexpr int DailyKeys = 2, SeasonKeys = 3, RushVideos = 2, ShopVideos = 3;
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
 
 // When the day turned last. That lay beside the saves once, under the same name.
 double LastPoint()
@@ -92,7 +87,7 @@ void DailyRefreshManager::CheckDay()
 double DailyRefreshManager::RefreshPoint(double localTime) const
 {
     const double hour = refreshHour * 3600.0;
-    return std::floor((localTime - hour) / Day) * Day + hour;
+    return std::floor((localTime - hour) / Clock::Day) * Clock::Day + hour;
 }
 
 bool DailyRefreshManager::GiveKeys(double point, double lastPoint)
@@ -130,7 +125,7 @@ void DailyRefreshManager::Refresh()
 
 void DailyRefreshManager::SimulateDayPass()
 {
-    Remember(LastPoint() - Day);
+    Remember(LastPoint() - Clock::Day);
     engine::Log::Debug("已模拟跨天，下次检查时将触发刷新");
 }
 

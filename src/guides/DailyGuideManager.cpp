@@ -29,17 +29,11 @@ struct TodaysBattles
     int battles = 0;
     std::vector<DailyGuideEnum> pending; // as they were shown
 };
-std::optional<TodaysBattles> s_Today; // read from the save by whoever asks first
+PerPlayer<std::optional<TodaysBattles>> s_Today; // read from the save by whoever asks first
 
 SavedValue<std::string> s_CoinOfferDay{"Setting.BuyCoinTodayOpen"};
 
-const auto s_Forget = PlayerRun::AtEnd([] { s_Today.reset(); });
 const auto s_BattleEntered = CurrencyManager::OnBattleEntered.Subscribe(DailyGuideManager::SetBattleCountToday);
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
 
 std::string Date()
 {

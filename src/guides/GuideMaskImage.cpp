@@ -22,11 +22,6 @@ constexpr float MaskAlpha = 0.65f;
 constexpr float Roundness = 40, Softness = 6; // pixels of the reference screen
 constexpr int CornerSteps = 6;                // a round corner is drawn with that many edges
 
-Vec2 WindowSize()
-{
-    return {static_cast<float>(engine::Window::Width()), static_cast<float>(engine::Window::Height())};
-}
-
 } // namespace
 
 // Three rings of points around the hole: its edge, where the darkness begins; a little outside, where it is full; and
@@ -37,7 +32,7 @@ void GuideMaskImage::Draw(engine::DrawList& list)
     if (!m_Controller || !white)
         return;
     constexpr int pointCount = 4 * (CornerSteps + 1);
-    const Vec2 window = WindowSize(), texel = white->uv.Center();
+    const Vec2 window = engine::Window::Size(), texel = white->uv.Center();
     const float scale = window.x / engine::Canvas::Reference.x;
     const Rect share = m_Controller->HighlightRect();
     const Rect hole{share.min * window, share.max * window};
@@ -81,7 +76,7 @@ void GuideMaskImage::Draw(engine::DrawList& list)
 
 bool GuideMaskImage::IsHit(Vec2 pixels) const
 {
-    const Vec2 window = WindowSize();
+    const Vec2 window = engine::Window::Size();
     return m_Controller && !m_Controller->LetsThrough({pixels.x / window.x, pixels.y / window.y});
 }
 

@@ -19,15 +19,9 @@ namespace
 constexpr Rect Somewhere{{0.3f, 0.3f}, {0.7f, 0.7f}};
 constexpr float WorldTarget = 100; // pixels around a thing of the field
 
-Vec2 WindowSize()
-{
-    return {static_cast<float>(std::max(engine::Window::Width(), 1)),
-            static_cast<float>(std::max(engine::Window::Height(), 1))};
-}
-
 Rect ShareOf(const Rect& pixels)
 {
-    const Vec2 window = WindowSize();
+    const Vec2 window = engine::Window::Size();
     return {{pixels.min.x / window.x, pixels.min.y / window.y}, {pixels.max.x / window.x, pixels.max.y / window.y}};
 }
 
@@ -65,7 +59,7 @@ bool GuideTargetUtility::IsTargetVisibleForGuide(const engine::SceneObject* targ
     const Rect place = PlaceOf(*target);
     if (place.Size().x < MinScreenPixels || place.Size().y < MinScreenPixels)
         return false;
-    const Vec2 middle = place.Center(), window = WindowSize();
+    const Vec2 middle = place.Center(), window = engine::Window::Size();
     return middle.x >= -MinScreenPixels && middle.x <= window.x + MinScreenPixels && middle.y >= -MinScreenPixels &&
            middle.y <= window.y + MinScreenPixels;
 }

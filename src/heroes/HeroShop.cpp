@@ -14,14 +14,8 @@ namespace Corvane
 namespace
 {
 
-bool s_IsInit = false;
-ByArrival<HeroBO> s_AllHeroes, s_BuyHeroes;
-
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
-    s_IsInit = false;
-    s_AllHeroes.clear();
-    s_BuyHeroes.clear();
-});
+PerPlayer<bool> s_IsInit;
+PerPlayer<ByArrival<HeroBO>> s_AllHeroes, s_BuyHeroes;
 
 // What is saved of a hero; nothing when the player doesn't own him, or when there is not a single copy in a damaged
 // save.

@@ -45,11 +45,6 @@ struct Reward
     std::string_view picture = {};
 };
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 using Gain = SysLogEnum::GainType;
 const Reward Rewards[] = {
     {"Diamond", Gain::Diamond, [](int, int count, bool tell) { Store().AddDiamonds(count, tell); }, FlyType::DiamondsUi,

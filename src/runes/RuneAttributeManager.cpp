@@ -23,8 +23,7 @@ constexpr std::array Announced = {damage,
                                   foodDropChance,
                                   doubleCoinsDropChance};
 
-Boosts s_BoostsByRune;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_BoostsByRune.clear(); });
+PerPlayer<Boosts> s_BoostsByRune;
 
 float Add(float total, const RuneDO& rune, int level)
 {

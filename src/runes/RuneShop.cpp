@@ -21,8 +21,7 @@ namespace
 
 constexpr int Root = 1;
 
-ByArrival<RuneBO> s_Runes;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Runes.clear(); });
+PerPlayer<ByArrival<RuneBO>> s_Runes;
 const Badge s_Badge{RedPointId::Cards_Runes, &RuneShop::GetRedPointStatus4Runes, {Income::RedBottles}};
 
 std::vector<int> ReadIds(const std::string& text) // "3,4"

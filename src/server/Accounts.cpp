@@ -13,7 +13,7 @@ namespace
 {
 
 constexpr size_t ShortestPassword = 8, NewPasswordLength = 12, LongestEmail = 254;
-constexpr long long Minute = 60, Day = 24 * 60 * Minute;
+constexpr long long Minute = 60;
 constexpr long long TokenHolds = 5 * Minute, SessionHolds = 365 * Day;
 
 // Somebody guesses one password, many passwords of one account, or one of many accounts. Households and whole mobile

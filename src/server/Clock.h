@@ -7,6 +7,8 @@
 namespace server
 {
 
+constexpr long long Day = 86400; // seconds
+
 // Asked from several threads.
 using Clock = std::function<std::chrono::system_clock::time_point()>;
 

@@ -11,19 +11,19 @@ namespace server
 namespace
 {
 
-constexpr size_t LongestName = 100;
+constexpr size_t LongestMemberName = 100;
 const std::string WholeCopy; // has no name
 
-bool IsName(const std::string& name)
+bool IsMemberName(const std::string& name)
 {
-    return !name.empty() && name.size() <= LongestName &&
+    return !name.empty() && name.size() <= LongestMemberName &&
            std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
 }
 
 std::map<std::string, std::string> WrittenMembers(const Request& request)
 {
     auto members = MembersOf(request.body);
-    if (!std::ranges::all_of(members, [](const auto& member) { return IsName(member.first); }))
+    if (!std::ranges::all_of(members, [](const auto& member) { return IsMemberName(member.first); }))
         throw Refusal(400, "member name");
     return members;
 }
@@ -149,7 +149,7 @@ Response CloudCopy::Get(const Session& session)
 Response CloudCopy::GetMember(const Session& session, const std::string& name)
 {
     std::string value;
-    const bool found = IsName(name) && m_Database.Write("member", [&](Connection& db) {
+    const bool found = IsMemberName(name) && m_Database.Write("member", [&](Connection& db) {
         NoteReading(db, session);
         return Find(db, "SELECT value FROM members WHERE user_id = :id AND name = :name", std::tie(value),
                     session.userId, name);

@@ -6,7 +6,6 @@
 #include <memory>
 #include <mutex>
 #include <optional>
-#include <soci/soci.h>
 #include <stdexcept>
 #include <string>
 #include <tuple>
@@ -14,6 +13,11 @@
 #include <unordered_map>
 #include <utility>
 #include <vector>
+
+// Its support of Boost would need 140 MB of headers, for types that nobody uses here.
+#include <soci/soci-config.h>
+#undef SOCI_HAVE_BOOST
+#include <soci/soci.h>
 
 namespace server
 {

@@ -10,9 +10,9 @@ namespace server
 namespace
 {
 
-constexpr size_t LongestName = 100;
+constexpr size_t LongestWord = 100;
 constexpr size_t RowBytes = 100; // what each event takes beside its texts, in the table and in its index
-constexpr long long Day = 86400, KeptDays = 90, ForgottenAtOnce = 1000;
+constexpr long long KeptDays = 90, ForgottenAtOnce = 1000;
 
 struct Event
 {
@@ -22,7 +22,7 @@ struct Event
 
 bool IsPlain(const std::string& text)
 {
-    return !text.empty() && text.size() <= LongestName &&
+    return !text.empty() && text.size() <= LongestWord &&
            std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~'; });
 }
 

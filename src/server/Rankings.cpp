@@ -12,10 +12,10 @@ namespace server
 namespace
 {
 
-constexpr long long Day = 86400, Week = 7 * Day;
+constexpr long long Week = 7 * Day;
 constexpr long long KingBoard = 0; // the others carry the number of their week
-constexpr long long KeptWeeks = 4, ForgottenAtOnce = 500;
-constexpr size_t LongestName = 40;
+constexpr long long KeptWeeks = 4, ScoresForgottenAtOnce = 500;
+constexpr size_t LongestPlayerName = 40;
 
 // Ranks are counted from the number of players on each score. Hardly anybody earns more than this in a week, so the
 // scores above share one number; otherwise invented scores would slow every rank.
@@ -44,9 +44,9 @@ long long WeekOfDate(const std::string& text)
     return WeekOf(std::chrono::sys_days(date).time_since_epoch().count() * Day);
 }
 
-bool IsName(const std::string& name)
+bool IsPlayerName(const std::string& name)
 {
-    return !name.empty() && CharactersOf(name) <= LongestName &&
+    return !name.empty() && CharactersOf(name) <= LongestPlayerName &&
            std::ranges::none_of(name, [](unsigned char c) { return c < ' ' || c == 127; });
 }
 
@@ -93,7 +93,7 @@ Json Rankings::Submit(const std::string& userId, const Record& snapshot)
 {
     const std::string name = TextOf(snapshot, "userName");
     const long long trophies = ScoreOf(snapshot, "goldCup"), kingLevel = ScoreOf(snapshot, "kingLv");
-    if (!IsName(name))
+    if (!IsPlayerName(name))
         throw Refusal(400, "userName");
 
     const long long week = ThisWeek();
@@ -309,7 +309,7 @@ void Rankings::ForgetOldWeeks()
         Change(db,
                "DELETE FROM scores WHERE board = :board AND player IN "
                "(SELECT player FROM scores WHERE board = :same LIMIT :portion)",
-               week, week, ForgottenAtOnce);
+               week, week, ScoresForgottenAtOnce);
         Change(db, "DELETE FROM score_counts WHERE board = :board", week);
     });
 }

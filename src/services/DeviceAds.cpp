@@ -18,7 +18,7 @@ namespace services
 namespace
 {
 
-DeviceAds s_Own;
+DeviceAds s_DeviceAds;
 
 // The one after the film that was on last, also across restarts: all are seen equally often, and none twice in a row.
 std::string NextFilm()
@@ -110,7 +110,7 @@ private:
 
 } // namespace
 
-AdsService* AdsService::Current = &s_Own;
+AdsService* AdsService::Current = &s_DeviceAds;
 
 void DeviceAds::Initialize(std::function<void(const std::optional<Status>&)> done)
 {

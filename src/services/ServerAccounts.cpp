@@ -20,7 +20,7 @@ namespace services
 namespace
 {
 
-ServerAccounts s_Own;
+ServerAccounts s_ServerAccounts;
 
 constexpr const char *IdKey = "Account.Id", *NameKey = "Account.Name", *EmailKey = "Account.Email",
                      *SessionKey = "Account.Session", *WritesKey = "Account.Writes", *EndedKey = "Account.Ended",
@@ -107,7 +107,7 @@ engine::Task<> EndSession(std::string session)
 
 } // namespace
 
-AccountService* AccountService::Current = &s_Own;
+AccountService* AccountService::Current = &s_ServerAccounts;
 
 engine::Task<std::string> ServerAccounts::CheckDependencies()
 {

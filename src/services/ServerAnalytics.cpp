@@ -21,7 +21,7 @@ namespace services
 namespace
 {
 
-ServerAnalytics s_Own;
+ServerAnalytics s_ServerAnalytics;
 
 constexpr double BatchSeconds = 10;
 constexpr size_t BatchEvents = 200, BatchBytes = 48 << 10; // the server takes 64 KB
@@ -119,7 +119,7 @@ engine::Task<> SendInTurn()
 
 } // namespace
 
-AnalyticsService* AnalyticsService::Current = &s_Own;
+AnalyticsService* AnalyticsService::Current = &s_ServerAnalytics;
 
 void ServerAnalytics::Open(const std::string& file)
 {

@@ -11,7 +11,7 @@ namespace services
 namespace
 {
 
-ServerDatabase s_Own;
+ServerDatabase s_ServerDatabase;
 
 engine::Task<> Write(std::string method, std::string path, std::string json)
 {
@@ -26,7 +26,7 @@ engine::Task<> Write(std::string method, std::string path, std::string json)
 
 } // namespace
 
-CloudDatabase* CloudDatabase::Current = &s_Own;
+CloudDatabase* CloudDatabase::Current = &s_ServerDatabase;
 
 engine::Task<std::optional<std::string>> ServerDatabase::Read(std::string path)
 {

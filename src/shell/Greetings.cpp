@@ -32,11 +32,6 @@ namespace
 
 SavedValue<bool> s_IsAskedForStars{"scoreFirstOpenKey"};
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 // Until the player begins his hour.
 bool OfferDoubleCoins()
 {

@@ -14,8 +14,7 @@ namespace
 
 constexpr std::array Raised = {CardAttribute::damage, CardAttribute::health, CardAttribute::house};
 
-Boosts s_BoostsBySkill;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_BoostsBySkill.clear(); });
+PerPlayer<Boosts> s_BoostsBySkill;
 
 float BoostOf(const SkillBO& skill, int level)
 {

@@ -21,17 +21,11 @@ using engine::Log;
 namespace
 {
 
-bool s_IsInit = false;
-ByArrival<SkillDO> s_AllSkills;
-ByArrival<SkillBO> s_BuyAllSkills;
-std::map<int, SkillEquipped> s_EquippedSkills;
+PerPlayer<bool> s_IsInit;
+PerPlayer<ByArrival<SkillDO>> s_AllSkills;
+PerPlayer<ByArrival<SkillBO>> s_BuyAllSkills;
+PerPlayer<std::map<int, SkillEquipped>> s_EquippedSkills;
 
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
-    s_IsInit = false;
-    s_AllSkills.clear();
-    s_BuyAllSkills.clear();
-    s_EquippedSkills.clear();
-});
 const Badge s_Badge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
 
 SkillDO ReadSkill(const DRSkillInfo& row)

@@ -301,4 +301,9 @@ private:
     bool _isinit = false;
 };
 
+inline CurrencyManager& Store()
+{
+    return CurrencyManager::Instance();
+}
+
 } // namespace Corvane

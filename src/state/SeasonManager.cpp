@@ -17,16 +17,10 @@ namespace Corvane
 namespace
 {
 
-constexpr double Day = 24 * 3600, Cycle = SeasonManager::seasonCycleDays * Day;
+constexpr double Cycle = SeasonManager::seasonCycleDays * engine::Clock::Day;
 
 // Every kill asks whether a season is open.
-std::optional<std::optional<SeasonInfoBO>> s_Newest;
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Newest.reset(); });
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
+PerPlayer<std::optional<std::optional<SeasonInfoBO>>> s_Newest;
 
 std::optional<SeasonInfoBO> LoadNewest()
 {
@@ -97,7 +91,7 @@ int SeasonManager::CaculateCycleNum()
 bool SeasonManager::SeasonOpen()
 {
     const auto passed = GetSeconds();
-    if (!passed || std::fmod(*passed, Cycle) >= seasonTime * Day || IsWaitingForTime())
+    if (!passed || std::fmod(*passed, Cycle) >= seasonTime * engine::Clock::Day || IsWaitingForTime())
         return false;
     // A clock that was set back leads into no season that is over.
     const auto newest = FindMaxSeasonInfo();
@@ -155,7 +149,7 @@ std::optional<std::string> SeasonManager::CalculateTimeDifference(int days)
 {
     const auto passed = GetSeconds();
     const double inCycle = passed ? std::fmod(*passed, Cycle) : Cycle;
-    return inCycle < seasonTime * Day ? FormatTimeDifference(days * Day - inCycle) : std::nullopt;
+    return inCycle < seasonTime * engine::Clock::Day ? FormatTimeDifference(days * engine::Clock::Day - inCycle) : std::nullopt;
 }
 
 std::optional<std::string> SeasonManager::CalculateTimeNextSeason()

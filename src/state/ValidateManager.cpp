@@ -19,7 +19,7 @@ using engine::Dates;
 namespace
 {
 
-constexpr double AllowedHours = 2, Day = 86400;
+constexpr double AllowedHours = 2;
 
 void LogCheating(SysLogEnum::ActionType action)
 {
@@ -61,7 +61,7 @@ bool ValidateManager::IsTimeValidated()
 
 bool ValidateManager::IsOfWrongClock(double localTime)
 {
-    return localTime > Clock::LocalNow() + Day && IsTimeValidated();
+    return localTime > Clock::LocalNow() + Clock::Day && IsTimeValidated();
 }
 
 bool ValidateManager::Correct(std::string& moment, const char* form)
@@ -84,7 +84,7 @@ bool ValidateManager::Correct(SavedValue<std::string>& moment, const char* form)
 bool ValidateManager::IsDayOver(const std::string& day, const char* form)
 {
     const auto begin = Dates::Parse(day, form);
-    return !begin || *begin + Day <= Clock::LocalNow() || IsOfWrongClock(*begin);
+    return !begin || *begin + Clock::Day <= Clock::LocalNow() || IsOfWrongClock(*begin);
 }
 
 std::string ValidateManager::GetCurrentWeekString()

@@ -22,7 +22,7 @@ using Action = SysLogEnum::ActionType;
 namespace
 {
 
-constexpr double GuideDelay = 0.3;
+constexpr double FoodGuideDelay = 0.3;
 
 } // namespace
 
@@ -52,7 +52,7 @@ void FoodProdutionUpgrade::ShowGuideForEvolutionFlow()
 
 engine::Routine FoodProdutionUpgrade::ShowGuide()
 {
-    co_await engine::Seconds(GuideDelay);
+    co_await engine::Seconds(FoodGuideDelay);
     co_await m_Guide.ShowWhenPossible({.Target = &upgradeButton->Object(),
                                        .ArrowOffsetY = -150, // what the button raises stands above it
                                        .ArrowScaleY = 1,

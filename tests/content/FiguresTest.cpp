@@ -8,7 +8,7 @@ namespace content
 namespace
 {
 
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 class FiguresTest : public Project
 {

@@ -4,6 +4,7 @@
 #include "compiler/Files.h"
 
 #include <filesystem>
+#include <fmt/ranges.h>
 #include <fstream>
 #include <gtest/gtest.h>
 #include <nlohmann/json.hpp>

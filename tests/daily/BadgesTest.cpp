@@ -10,11 +10,11 @@ namespace Corvane
 namespace
 {
 
-using enum RedPointId;
-
 class Badges : public MainScreen
 {
 protected:
+    using enum RedPointId;
+
     Badges()
     {
         Store().RestoreBattleIn(3); // the camp can evolve

@@ -11,16 +11,6 @@
 
 using namespace Corvane;
 
-namespace
-{
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
-} // namespace
-
 Given::Given(Driver& driver)
 {
     const auto isReady = [] {

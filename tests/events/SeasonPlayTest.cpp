@@ -218,16 +218,16 @@ protected:
     }
 };
 
-constexpr const char* Everything = "1350 diamonds, 1010 coins, 48 and 5 bottles, 4 keys";
+constexpr const char* EverythingOfSeason = "1350 diamonds, 1010 coins, 48 and 5 bottles, 4 keys";
 
 TEST_F(KilledSeason, GivesEverythingOnce)
 {
-    ExpectEverythingOnce(Everything, 11);
+    ExpectEverythingOnce(EverythingOfSeason, 11);
 }
 
 TEST_F(KilledSeason, GivesEverythingOnceWheneverItWasKilled)
 {
-    ExpectEverythingOnceWheneverKilled(Everything);
+    ExpectEverythingOnceWheneverKilled(EverythingOfSeason);
 }
 
 } // namespace

@@ -17,11 +17,6 @@ namespace Corvane
 namespace
 {
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 // As the stages' Addition counts it.
 double Strength()
 {

@@ -15,16 +15,6 @@
 
 namespace Corvane
 {
-namespace
-{
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
-} // namespace
-
 // --- dungeons -------------------------------------------------------------------------------------------------------
 
 void Traveller::PlayDungeons()

@@ -20,11 +20,6 @@ namespace
 
 constexpr int OneCard = 100, OneSkill = 8, RareHero = 40, EpicHero = 80; // what they cost
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 bool CanRaise(const CardBO& card)
 {
     return card.RemainBuyCount >= CardUpgradeManager::GetUpgradeCost(card.Level());

@@ -18,11 +18,6 @@ namespace
 constexpr double FirstMorning = 1799049600; // 2027-01-04 08:00
 constexpr double Minute = 60, Hour = 3600, Day = 24 * Hour;
 
-const CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 } // namespace
 
 bool Traveller::HasFinished()

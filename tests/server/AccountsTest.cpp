@@ -6,7 +6,7 @@
 namespace
 {
 
-constexpr long long Minute = 60, Day = 24 * 60 * Minute;
+constexpr long long Minute = 60;
 
 class Accounts : public ServerTest
 {
@@ -43,10 +43,10 @@ TEST_F(Accounts, ASessionEndsWithItsSignOutOrAYearWithoutUse)
 {
     m_Client.CreateAccount("a@example.org");
     for (int i = 0; i < 3; ++i) {
-        Wait(200 * Day);
+        Wait(200 * server::Day);
         EXPECT_EQ(m_Client.Read().status, 404) << "known, and has no copy";
     }
-    Wait(366 * Day);
+    Wait(366 * server::Day);
     EXPECT_EQ(m_Client.Read().status, 401);
 
     m_Client.OpenSession(m_Client.SignIn("a@example.org", "a good password"));

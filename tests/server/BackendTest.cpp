@@ -6,7 +6,6 @@
 namespace
 {
 
-constexpr long long Day = 86400;
 
 class Backend : public ServerTest
 {
@@ -139,7 +138,7 @@ TEST_F(Backend, WeeksEndOnSunday)
     EXPECT_EQ(week["settleTime"], "2026-12-26T23:59:59.000Z");
 
     // Four weeks are kept.
-    m_Now += 21 * Day;
+    m_Now += 21 * server::Day;
     Submit("anna", 1);
     Wait(1);
     Submit("anna", 2);
@@ -248,7 +247,7 @@ TEST_F(Backend, NobodyOpensAllGiftsOfACode)
     EXPECT_EQ(error(m_Client, "GIFT44"), "");
     Client elsewhere(m_Server->Address(), "", "127.0.0.2");
     EXPECT_EQ(error(elsewhere, "GIFT42"), "");
-    Wait(Day);
+    Wait(server::Day);
     EXPECT_EQ(error(m_Client, "GIFT42"), "");
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "compression/StringCompressionHelper.h"
+#include "server/Clock.h"
 #include "server/Server.h"
 
 #include <atomic>

@@ -15,11 +15,6 @@ namespace Corvane
 namespace
 {
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 // As after a battle, without the battle.
 void ComeHomeWith(Driver& game, double coins, int others)
 {

@@ -20,11 +20,6 @@ namespace
 
 constexpr int TimelineRune = 33; // leads out of an age at once
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 void WinBattle(Driver& game)
 {
     game.Tap("StartBtn");

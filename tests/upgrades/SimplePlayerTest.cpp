@@ -25,8 +25,6 @@ namespace Corvane
 namespace
 {
 
-constexpr double HalfAnHour = 1800;
-
 // What a player makes use of besides soldiers, food and cards.
 struct Habits
 {
@@ -366,7 +364,7 @@ TEST(SimplePlayer, GetsFarInHalfAnHour)
     SimplePlayer player;
     CurrencyManager& store = SimplePlayer::Store();
     int furthest = 0, lostInARow = 0;
-    while (engine::Clock::RealTime() < HalfAnHour && (store.GetPlayerBuild() < 3 || furthest < 3)) {
+    while (engine::Clock::RealTime() < 30 * 60 && (store.GetPlayerBuild() < 3 || furthest < 3)) {
         const int stage = store.GetEnemyBuildCur();
         const bool won = player.Fight();
         furthest = std::max(furthest, won ? stage : 0);

@@ -17,8 +17,8 @@ using enum Source::Comes;
 // Somebody who plays for twenty minutes twice a day fights ten battles of the campaign and six in the dungeons.
 constexpr double SeasonBottlesFound = 44; // four in a battle of the campaign, one in most others
 
-constexpr int Week = 7, Month = 30, SeasonDays = 15;
-constexpr int KeysADay = 2, FilmsADay = 2; // of each ladder
+constexpr int SeasonDays = 15;
+constexpr int KeysADay = 2, KeyFilmsADay = 2; // of each ladder
 
 // --- the season -----------------------------------------------------------------------------------------------------
 
@@ -155,7 +155,7 @@ Source Feast(const std::filesystem::path& tables, Shopper shopper)
 std::vector<Source> ReadEvents(const std::filesystem::path& tables, Shopper shopper)
 {
     // A film opens a dungeon without a key. Whoever watches none has tickets for some, and spends them where diamonds are.
-    constexpr int withFilms = KeysADay + FilmsADay;
+    constexpr int withFilms = KeysADay + KeyFilmsADay;
     const int battles = shopper == Shopper::Always ? withFilms : KeysADay;
     return {
         SeasonTrack(tables, shopper),

@@ -23,7 +23,6 @@ namespace
 
 using enum Source::Comes;
 
-constexpr int Week = 7, Month = 30;
 constexpr int FilmsADay = 3; // of each entry that has some
 
 // All objects of a template that are told this, in their order.

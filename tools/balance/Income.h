@@ -11,6 +11,8 @@
 namespace balance
 {
 
+constexpr int Week = 7, Month = 30; // days
+
 // A kind of PackRewardType by its name ("Diamond", "Card202"), and how many.
 struct Prize
 {

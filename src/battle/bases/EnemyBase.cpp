@@ -33,7 +33,6 @@ using engine::Vec3;
 namespace
 {
 
-constexpr float HouseScale = 1.5f, MeleeReach = 2; // who reaches further shoots
 
 constexpr int Sun = 91001;
 

@@ -27,8 +27,6 @@ REGISTER_COMPONENT(PlayerBase);
 namespace
 {
 
-constexpr float HouseScale = 1.5f;
-constexpr float MeleeReach = 2;       // who reaches further shoots
 constexpr int StarOfBorrowedHero = 3; // one that the player does not own
 constexpr engine::Vec3 BesideHome{5.4f, 1.5f};
 constexpr float ProvisionsSize = 1.7f; // told once a battle, and large

@@ -6,6 +6,9 @@
 namespace Corvane
 {
 
+constexpr float HouseScale = 1.5f;
+constexpr float MeleeReach = 2; // of soldiers at its door; who reaches further shoots
+
 // The house of a base. The base keeps its health, and the house shows the blows.
 class Building : public Entity
 {

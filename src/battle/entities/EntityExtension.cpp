@@ -9,7 +9,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int FoodGain = 70017;
+constexpr int FoodGainEffect = 70017;
 
 } // namespace
 
@@ -43,7 +43,7 @@ void EntityExtension::ShowEffect(int typeId, engine::Vec3 place, float keepTime)
 
 void EntityExtension::ShowFoodGain(engine::Vec3 place, int amount, float size)
 {
-    auto gain = std::make_shared<EffectData>(Entity::GenerateSerialId(), FoodGain);
+    auto gain = std::make_shared<EffectData>(Entity::GenerateSerialId(), FoodGainEffect);
     gain->Position = place;
     gain->Scale = {size, size, 1};
     gain->Text = fmt::format("+{}", amount);

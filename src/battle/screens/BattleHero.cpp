@@ -27,11 +27,9 @@ REGISTER_COMPONENT(BattleHero);
 namespace
 {
 
-constexpr int FirstButton = 90200; // entity of a hero's button, plus his number
-constexpr int Glow = 90200;
+constexpr int FirstHeroButton = 90200; // entity of a hero's button, plus his number
 constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
 constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
-constexpr float ForTheWholeBattle = 1000;
 constexpr float Cooldown = 3;
 constexpr engine::Color TooExpensive{1, 0.55f, 0.45f, 1};
 
@@ -68,7 +66,7 @@ void BattleHero::Describe(engine::Fields& f)
 
 int BattleHero::HeroId() const
 {
-    return m_BattleHeroData->TypeId - FirstButton;
+    return m_BattleHeroData->TypeId - FirstHeroButton;
 }
 
 int BattleHero::GetHeroMeat() const
@@ -153,7 +151,7 @@ void BattleHero::SetReady(bool ready)
         guideArrow.Reset();
         return;
     }
-    m_Glow.Show(Object(), Glow, ForTheWholeBattle);
+    m_Glow.Show(Object(), AttachedEffect::ButtonGlow, AttachedEffect::ForTheWholeBattle);
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.IsBattleHeroGuide() && store.IsBattleHeroOpen())
         guideArrow = GameEntry::CommonItem->ShowGuideArrow(Object(), 0, 140, -1);

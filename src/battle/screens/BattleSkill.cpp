@@ -19,8 +19,6 @@ namespace
 
 constexpr float CountRefreshInterval = 0.25f;
 
-constexpr int Glow = 90200; // the same as round a hero's button
-constexpr float ForTheWholeBattle = 1000;
 constexpr size_t Crowd = 10;
 
 } // namespace
@@ -87,7 +85,7 @@ void BattleSkill::RefreshGlow()
 {
     const bool isDue = m_SkillBtn->IsInteractable() && NewSkillsBattleSkill::CollectEnemies().size() >= Crowd;
     if (isDue && !m_Glow.IsSet())
-        m_Glow.Show(Object(), Glow, ForTheWholeBattle);
+        m_Glow.Show(Object(), AttachedEffect::ButtonGlow, AttachedEffect::ForTheWholeBattle);
     else if (!isDue && m_Glow.IsSet())
         m_Glow.Hide();
 }

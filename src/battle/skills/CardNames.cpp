@@ -69,7 +69,7 @@ void ShowNames(const BattleBuffRuntimeManager::Options& cards)
     }
 }
 
-const auto s_OfCards = BattleBuffRuntimeManager::OnCardsPlayed.Subscribe(&ShowNames);
+const auto s_NamesOfCards = BattleBuffRuntimeManager::OnCardsPlayed.Subscribe(&ShowNames);
 
 } // namespace
 } // namespace Corvane

@@ -15,6 +15,9 @@ public:
         bool templateScale = false; // keeps the size that the effect was drawn for
     };
 
+    static constexpr int ButtonGlow = 90200; // round the button of a skill or hero who may be used
+    static constexpr float ForTheWholeBattle = 1000;
+
     // Nothing on a hidden wearer.
     void Show(engine::SceneObject& wearer, int effectId, float keepTime, const Place& place);
     void Show(engine::SceneObject& wearer, int effectId, float keepTime) { Show(wearer, effectId, keepTime, {}); }

@@ -32,7 +32,6 @@ namespace
 constexpr float MassWalk = 10, MassAttack = 100;
 constexpr float RangedMassFactor = 4;
 
-constexpr double EntranceTime = 1;
 constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
 constexpr float UpperEdge = 4, LowerEdge = -6;           // of the ground, for whoever stands on it
 constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below

@@ -54,6 +54,8 @@ public:
     void OnStep() override;
     void OnDisabled() override;
 
+    static constexpr double EntranceTime = 1;
+
 protected:
     explicit BaseCharacter(CampType camp) : m_Camp(camp) {}
 

@@ -25,14 +25,14 @@ REGISTER_COMPONENT(EnemyHealth);
 namespace
 {
 
-enum Shown // effects, by their entity
+enum // the effects, by their entity
 {
     DoubleCoins = 70016,
     SeasonBottle = 70032,
     Trophy = 70045,
     Bell = 70056,
 };
-constexpr int DeathSound = 20001;
+constexpr int EnemyDeathSound = 20001;
 
 constexpr float BuffPushImpact = 0.3f; // after the effect of a chosen buff has appeared
 
@@ -133,7 +133,7 @@ Routine EnemyHealth::BuffPushDamageAfterEffectCoroutine(int effectId, double dam
 
 void EnemyHealth::Die()
 {
-    Fall(DeathSound);
+    Fall(EnemyDeathSound);
     Vec3 place = Object().LocalPosition();
     if (BattleState::IsMainLevel())
         PayKill(place);

@@ -17,7 +17,7 @@ namespace Corvane
 namespace
 {
 
-enum HeroEffect
+enum // of heroes
 {
     BleedEffect = 110303,
     ElectricOrbEffect = 110405,

@@ -28,13 +28,12 @@ namespace
 {
 
 constexpr int MagicShield = 110605; // the effect
-constexpr int DeathSound = 20000;
+constexpr int SoldierDeathSound = 20000;
 
 constexpr float WornTime = 600; // longer than any battle
 constexpr float MinHealTime = 2, MinReflectTime = 1;
 constexpr float HealHeight = 0.85f; // where a unit has no bar
 constexpr float ShockwaveRadius = 2;
-constexpr double EntranceTime = 1;
 constexpr float GrowTime = 0.5f;
 
 // A stronger card makes a larger soldier.
@@ -101,7 +100,7 @@ void PlayerHealth::TakeSpawnBonus()
 
 Routine PlayerHealth::SkillBuff(SkillCast cast)
 {
-    co_await Seconds(EntranceTime);
+    co_await Seconds(BaseCharacter::EntranceTime);
     const float before = Object().LocalScale().y; // a clone is smaller
     // Wherever he looks meanwhile.
     const auto grow = [this](float size) {
@@ -118,7 +117,7 @@ void PlayerHealth::Die()
     CleanupAttachedBattleEffects();
     m_MagicShield.Hide();
     m_Player->ExitPetrifyState(false);
-    Fall(DeathSound);
+    Fall(SoldierDeathSound);
     if (gfPlayer->GetHeroId() == 0)
         OnFallen.Raise(Object().Position());
     else if (!gfPlayer->GetPlayerData()->IsClone)
@@ -167,7 +166,7 @@ void PlayerHealth::AddShield(int charges, int soundId)
 Routine PlayerHealth::ShowShield(int soundId)
 {
     if (std::exchange(FirstShield, false))
-        co_await Seconds(EntranceTime);
+        co_await Seconds(BaseCharacter::EntranceTime);
     if (shieldNum <= 0) // used up before anybody could see it
         co_return;
     if (soundId != 0)

@@ -24,7 +24,7 @@ constexpr float OverlayTime = 3600; // longer than any battle
 constexpr float CloneScale = 0.75f;
 constexpr double BoostShowDelay = 1; // until a hero has made his entrance
 
-enum HeroEffect
+enum // effects of heroes
 {
     DoubleDamage = 110103,
     AttackBoost = 110104,

@@ -26,13 +26,7 @@ constexpr int64_t LeastCoins = 6; // an hour
 constexpr int64_t DiamondPerHour = 1;
 
 SavedValue<std::string> s_FilmsDay{"idleAdsRefreshDateKey"};
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { IdleManager::cliamStatus = false; });
 const Badge s_Badge{RedPointId::Idle, &IdleManager::GetRedPointStatus};
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
 
 std::string Now(const char* form)
 {

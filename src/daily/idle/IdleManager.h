@@ -1,5 +1,6 @@
 #pragma once
 
+#include "state/PlayerRun.h"
 #include "state/SavedValue.h"
 
 #include <cstdint>
@@ -23,7 +24,7 @@ public:
 
     static inline SavedValue<std::string> StartTime{"idleStartTimeKey"}; // of what lies in the chest
     static inline SavedValue<int> Films{"idleAdsKey", FilmsADay};        // left today
-    static inline bool cliamStatus = false; // the screen has seen that there is still something to take
+    static inline PerPlayer<bool> cliamStatus; // the screen has seen that there is still something to take
 
     static void Start();            // the chest opens for the first time
     static double GetIdleSeconds(); // since the last claim, up to those of a full chest

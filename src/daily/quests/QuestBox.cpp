@@ -23,13 +23,13 @@ namespace
 
 constexpr double BubbleSeconds = 1.5;
 
-constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "YellowBottle", "Kingexp", "AdsCard"};
-constexpr PackRewards Rewards{Kinds};
+constexpr std::string_view BoxKinds[] = {"Diamond", "Coin", "BlueBottle", "YellowBottle", "Kingexp", "AdsCard"};
+constexpr PackRewards BoxRewards{BoxKinds};
 
 // What no chest holds would be coins.
 PackRewardType KindOf(const std::string& name)
 {
-    const bool isHeld = std::ranges::find(Kinds, name) != std::end(Kinds);
+    const bool isHeld = std::ranges::find(BoxKinds, name) != std::end(BoxKinds);
     return isHeld ? *engine::EnumNames::Find<PackRewardType>(name) : PackRewardType::Coin;
 }
 
@@ -96,7 +96,7 @@ void QuestBox::CliamReward()
         CurrencyManager::Instance().addOrUpdateQuestDailyBox(id, m_IsWeekly);
         for (const Reward& reward : m_Rewards)
             if (reward.amount > 0)
-                Rewards.Give(reward.type, reward.amount, *awardButton);
+                BoxRewards.Give(reward.type, reward.amount, *awardButton);
     }
     SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
                               .Action = SysLogEnum::ActionType::Claim,

@@ -18,8 +18,8 @@ REGISTER_COMPONENT(QuestDaily);
 namespace
 {
 
-constexpr std::string_view Kinds[] = {"Diamond"};
-constexpr PackRewards Rewards{Kinds};
+constexpr std::string_view QuestKinds[] = {"Diamond"};
+constexpr PackRewards QuestRewards{QuestKinds};
 
 void ShowAmount(engine::SceneObject& reward, engine::Text& label, int amount)
 {
@@ -71,7 +71,7 @@ bool QuestDaily::Pay(int questId, engine::SceneObject& from)
     QuestManager::Claim(questId, isWeekly);
     PackRewards::Fly(from, quest.Medal, FlyType::QuestMedalUi);
     if (quest.Diamond > 0)
-        Rewards.Give(PackRewardType::Diamond, quest.Diamond, from);
+        QuestRewards.Give(PackRewardType::Diamond, quest.Diamond, from);
     SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
                               .Action = SysLogEnum::ActionType::Claim,
                               .FunctionSecond = isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly

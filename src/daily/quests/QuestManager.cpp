@@ -19,7 +19,6 @@ namespace Corvane
 namespace
 {
 
-constexpr double Day = 24 * 3600;
 
 using Quests = std::vector<QuestDO>;
 
@@ -91,8 +90,8 @@ bool Advance(Group& group, std::string_view type, int64_t amount)
 double StartOfWeek(double time)
 {
     // 1 January 1970 was a Thursday; weeks begin on Sundays.
-    const double days = std::floor(time / Day);
-    return (days - std::fmod(days + 4, 7)) * Day;
+    const double days = std::floor(time / engine::Clock::Day);
+    return (days - std::fmod(days + 4, 7)) * engine::Clock::Day;
 }
 
 // The day of its last turn.
@@ -105,7 +104,7 @@ std::optional<double> DayOf(const Group& group)
 bool IsOver(const Group& group)
 {
     const double now = engine::Clock::LocalNow(), day = DayOf(group).value_or(now);
-    return group.isWeekly ? StartOfWeek(day) < StartOfWeek(now) : std::floor(day / Day) < std::floor(now / Day);
+    return group.isWeekly ? StartOfWeek(day) < StartOfWeek(now) : std::floor(day / engine::Clock::Day) < std::floor(now / engine::Clock::Day);
 }
 
 void RefreshByDate(Group& group)
@@ -179,7 +178,7 @@ bool QuestManager::IsOfToday()
 double QuestManager::EndOf(bool isWeekly)
 {
     const double now = engine::Clock::LocalNow();
-    return isWeekly ? StartOfWeek(now) + 7 * Day : (std::floor(now / Day) + 1) * Day;
+    return isWeekly ? StartOfWeek(now) + 7 * engine::Clock::Day : (std::floor(now / engine::Clock::Day) + 1) * engine::Clock::Day;
 }
 
 bool QuestManager::GetRedPointStatus4Daily(bool isWeekly)

@@ -30,22 +30,11 @@ constexpr const char* THE_7_DAYS = "7days"; // the other track has boxes for sig
 // What a day or a box gives, in the order in which it is given.
 using BonusMap = std::vector<std::pair<DailyBonusRewardType, int>>;
 
-std::map<int, BonusMap> s_Days, s_Boxes;
-int s_LatestDay = 0; // of this week; 0 for none
-std::string s_LatestDate;
+PerPlayer<std::map<int, BonusMap>> s_Days, s_Boxes;
+PerPlayer<int> s_LatestDay; // of this week; 0 for none
+PerPlayer<std::string> s_LatestDate;
 
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
-    s_Days.clear();
-    s_Boxes.clear();
-    s_LatestDay = 0;
-    s_LatestDate.clear();
-});
 const Badge s_Badge{RedPointId::DailySign, &DailyBonusManager::GetRedPointStatus};
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
 
 std::string Today()
 {

@@ -33,15 +33,9 @@ struct WheelSpinAwardDO
     float Probability;
     WheelSpinManager::Award Reward;
 };
-std::vector<WheelSpinAwardDO> s_Awards;
+PerPlayer<std::vector<WheelSpinAwardDO>> s_Awards;
 
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_Awards.clear(); });
 const Badge s_Badge{RedPointId::WheelSpin, &WheelSpinManager::GetRedPointStatus};
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
 
 const DRWheelSpinDailyCount& RuleOf(WheelSpinType type)
 {

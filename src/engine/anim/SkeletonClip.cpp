@@ -26,10 +26,10 @@ enum class Ease
 };
 
 // One number over time, from a flat list: time, value, ease, time, value, ease, …
-class Curve
+class KeyCurve
 {
 public:
-    Curve(const Json& source, float length, bool loops) : m_Loops(loops)
+    KeyCurve(const Json& source, float length, bool loops) : m_Loops(loops)
     {
         for (size_t i = 0; i + 2 < source.size(); i += 3)
             m_Keys.push_back({source[i], source[i + 1], source[i + 2]});
@@ -117,7 +117,7 @@ SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vect
             const auto keys = channels.find(SkeletonPose::Names[channel]);
             if (keys == channels.end())
                 continue;
-            const Curve curve(*keys, m_Length, m_Loops);
+            const KeyCurve curve(*keys, m_Length, m_Loops);
             const float still = channel >= SkeletonPose::Wide ? 1 : 0,
                         unit = channel == SkeletonPose::Turn ? Pi / 180 : 1;
             for (size_t frame = 0; frame < m_Frames; ++frame)
@@ -131,7 +131,7 @@ SkeletonClip::SkeletonClip(std::string name, const Json& source, const std::vect
         for (const SkeletonSlot& slot : slots)
             m_Alphas.push_back(slot.hidden ? 0.0f : 1.0f);
     for (const auto& [slot, keys] : faded.items()) {
-        const Curve curve(keys, m_Length, m_Loops);
+        const KeyCurve curve(keys, m_Length, m_Loops);
         const size_t index = FindNamed(slots, slot);
         for (size_t frame = 0; frame < m_Frames; ++frame)
             m_Alphas[frame * m_Slots + index] = Clamp01(curve.At(frameTime(frame)));

@@ -40,6 +40,8 @@ public:
     static void Resume();
     static bool IsPaused() { return s_Speed == 0; }
 
+    static constexpr double Day = 86400; // seconds
+
     // The device's clock, in seconds since 1970, and its distance from UTC at that moment.
     static double UtcNow();
     static int ZoneOffset(double utc);

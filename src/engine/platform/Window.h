@@ -3,6 +3,7 @@
 #include "engine/base/Event.h"
 #include "engine/base/Math.h"
 
+#include <algorithm>
 #include <string>
 #include <utility>
 
@@ -35,6 +36,10 @@ public:
     // phones and tablets held upright: in a window that is wider than that it stands in the middle.
     static int Width() { return s_Width; }
     static int Height() { return s_Height; }
+    static Vec2 Size() // at least 1, to divide by
+    {
+        return {static_cast<float>(std::max(s_Width, 1)), static_cast<float>(std::max(s_Height, 1))};
+    }
     static int Left() { return s_Left; } // what the window has beside it, at each side
     static void Resize(int width, int height);
 

@@ -37,7 +37,7 @@ struct Entry
 std::vector<std::unique_ptr<Entry>> s_Fonts; // as the compiler lists them: the first one sets the figures everywhere
 std::vector<Entry*> s_Order;                 // in which characters look for a glyph
 bool s_Read = false;
-int s_Generation = 1;
+int s_FontsGeneration = 1;
 std::string s_Name = "English";
 hb_language_t s_Language = nullptr;
 
@@ -149,7 +149,7 @@ void Fonts::SetLanguage(std::string_view name)
     s_Name = name;
     s_Language = nullptr;
     s_Order.clear();
-    ++s_Generation;
+    ++s_FontsGeneration;
 }
 
 hb_language_t Fonts::Language()
@@ -166,7 +166,7 @@ bool Fonts::IsRightToLeft()
 
 int Fonts::Generation()
 {
-    return s_Generation;
+    return s_FontsGeneration;
 }
 
 const Font* Fonts::For(char32_t character, const Font* previous)

@@ -38,7 +38,7 @@ struct Page
 
 std::unique_ptr<Page> s_Page;
 std::vector<std::unique_ptr<Page>> s_Retired;
-int s_Generation = 0;
+int s_AtlasGeneration = 0;
 std::unordered_map<uint64_t, GlyphMask> s_Masks;
 
 void Destroy(const Page& page)
@@ -65,7 +65,7 @@ void Begin(int side)
         s_Retired.push_back(std::move(s_Page));
     }
     s_Masks.clear();
-    ++s_Generation;
+    ++s_AtlasGeneration;
 
     s_Page = std::make_unique<Page>();
     s_Page->renderer = Window::Renderer();
@@ -179,7 +179,7 @@ int GlyphAtlas::Generation()
         Begin(FirstSide);
     if (!s_Retired.empty())
         DropRetired();
-    return s_Generation;
+    return s_AtlasGeneration;
 }
 
 const Texture& GlyphAtlas::Current()

@@ -12,11 +12,11 @@ namespace
 {
 
 // Where the picture is cut along one axis, in its own pixels and in the rectangle: its outer edges and its borders.
-struct Cuts
+struct SliceCuts
 {
     std::array<float, 4> picture, place;
 
-    Cuts(float size, float low, float high, float cropMin, float cropMax, float placeMin, float placeMax, float scale)
+    SliceCuts(float size, float low, float high, float cropMin, float cropMax, float placeMin, float placeMax, float scale)
         : picture{cropMin, std::max(low, cropMin), std::min(size - high, cropMax), cropMax}
     {
         const float innerMin = placeMin + low * scale, innerMax = placeMax - high * scale;
@@ -148,8 +148,8 @@ void Image::Draw(DrawList& list)
     const auto [left, bottom, right, top] = m_Sprite->border;
     const float scale = std::min({1.0f, size.x / std::max(left + right, 1.0f), size.y / std::max(bottom + top, 1.0f)});
     const Rect& crop = m_Sprite->crop;
-    const Cuts x(m_Sprite->size.x, left, right, crop.min.x, crop.max.x, place.min.x, place.max.x, scale);
-    const Cuts y(m_Sprite->size.y, bottom, top, crop.min.y, crop.max.y, place.min.y, place.max.y, scale);
+    const SliceCuts x(m_Sprite->size.x, left, right, crop.min.x, crop.max.x, place.min.x, place.max.x, scale);
+    const SliceCuts y(m_Sprite->size.y, bottom, top, crop.min.y, crop.max.y, place.min.y, place.max.y, scale);
     if (m_Fill == Fill::Radial && m_Amount < 1) {
         DrawSlice(list, *m_Sprite, world, {{x.place[0], y.place[0]}, {x.place[3], y.place[3]}}, m_Amount, color);
         return;

@@ -21,11 +21,6 @@ namespace
 
 SavedValue<bool> s_IsTaken{"buyCampaignMerryKey"};
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 struct Reward
 {
     std::string_view name;

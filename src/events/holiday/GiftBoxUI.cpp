@@ -21,7 +21,7 @@ namespace
 
 constexpr engine::Color Left{1, 1, 1, 1}, SoldOut{1, 0.45f, 0.4f, 1};
 
-std::string TextOf(const std::string& key)
+std::string BoxText(const std::string& key)
 {
     return GameEntry::Localization->GetString(key);
 }
@@ -88,14 +88,14 @@ void GiftBoxUI::OnGiftBoxBuyClick()
 {
     UISoundManager::PlayButtonClickSound();
     const auto missing = Box().Price - CurrencyManager::Instance().GetBell();
-    DialogParams question{.Mode = 2, .Title = TextOf("networkTitle"), .CancelText = TextOf("Dialog.CancelButton")};
+    DialogParams question{.Mode = 2, .Title = BoxText("networkTitle"), .CancelText = BoxText("Dialog.CancelButton")};
     if (missing > 0) {
-        question.Message = engine::FillPattern(TextOf("notEnough"), std::to_string(missing));
-        question.ConfirmText = TextOf("toGetMore");
+        question.Message = engine::FillPattern(BoxText("notEnough"), std::to_string(missing));
+        question.ConfirmText = BoxText("toGetMore");
     } else {
-        question.Message = engine::FillPattern(TextOf("useBuy_Part1_Cost"), std::to_string(Box().Price)) + " " +
-                           engine::FillPattern(TextOf("useBuy_Part2_Confirm"), TextOf(Box().Name));
-        question.ConfirmText = TextOf("Confirm");
+        question.Message = engine::FillPattern(BoxText("useBuy_Part1_Cost"), std::to_string(Box().Price)) + " " +
+                           engine::FillPattern(BoxText("useBuy_Part2_Confirm"), BoxText(Box().Name));
+        question.ConfirmText = BoxText("Confirm");
         question.OnClickConfirm = [self = engine::Ref<GiftBoxUI>(this)](const framework::UserData&) {
             if (self)
                 self->Open();

@@ -19,7 +19,6 @@ using engine::Log;
 namespace
 {
 
-constexpr double Day = 86400;
 constexpr int Themes = 4;
 constexpr const char* FirstWeek = "2026-06-14"; // of the first theme
 
@@ -50,23 +49,23 @@ const engine::Subscriptions ActivityRankingsManager::s_ForgetWithPlayer = Player
 // 1970 began on a Thursday.
 double ActivityRankingsManager::Sunday(double local)
 {
-    return local - std::fmod(local + 4 * Day, 7 * Day);
+    return local - std::fmod(local + 4 * Clock::Day, 7 * Clock::Day);
 }
 
 std::string ActivityRankingsManager::WeekOf(double local, int weeksAgo)
 {
-    return Dates::Format(Sunday(local) - weeksAgo * 7 * Day, Dates::Day);
+    return Dates::Format(Sunday(local) - weeksAgo * 7 * Clock::Day, Dates::Day);
 }
 
 std::string ActivityRankingsManager::GetCurrentActivityStartDate()
 {
-    return WeekOf(Clock::LocalNow() - Day / 2);
+    return WeekOf(Clock::LocalNow() - Clock::Day / 2);
 }
 
 int ActivityRankingsManager::GetCurrentActivityId(const std::string& week)
 {
     const double passed = Dates::Parse(week, Dates::Day).value_or(0) - *Dates::Parse(FirstWeek, Dates::Day);
-    const int weeks = static_cast<int>(passed / (7 * Day)) % Themes;
+    const int weeks = static_cast<int>(passed / (7 * Clock::Day)) % Themes;
     return (weeks + Themes) % Themes + 1;
 }
 
@@ -120,7 +119,7 @@ ActivityRankingsManager::Board ActivityRankingsManager::Invented(const std::stri
         board.leaderboard.push_back({fmt::format("mock_user_{:03}", rank - 1), player.name, player.score, rank});
     }
     // The last moment of the coming Saturday. On a Saturday that is the next one.
-    const double now = Clock::LocalNow(), end = Sunday(now + Day) + 7 * Day - 1;
+    const double now = Clock::LocalNow(), end = Sunday(now + Clock::Day) + 7 * Clock::Day - 1;
     board.settleTime = Dates::Format(end - Clock::ZoneOffset(end), "%Y-%m-%dT%H:%M:%S.000Z");
     return board;
 }

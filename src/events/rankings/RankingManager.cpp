@@ -27,15 +27,8 @@ using engine::Log;
 namespace
 {
 
-constexpr double Day = 86400;
-
 // When trophies began to count by weeks. In the first of them those who were ranked before kept their old name.
-constexpr double WeeksBegin = 1778371200, OldNamesEnd = WeeksBegin + 7 * Day; // 2026-05-10 00:00 UTC
-
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
+constexpr double WeeksBegin = 1778371200, OldNamesEnd = WeeksBegin + 7 * Clock::Day; // 2026-05-10 00:00 UTC
 
 std::string DeviceId()
 {
@@ -55,13 +48,9 @@ void BringTrophiesBack()
         }
 }
 
-} // namespace
+const auto s_AtEnd = PlayerRun::AtEnd([] { RankingsAPIClient::GetAPIClient().Forget(); });
 
-const engine::Subscriptions RankingManager::s_ForgetWithPlayer = PlayerRun::AtEnd([] {
-    oldGoldCupRanking = newGoldCupRanking = -1;
-    isInBlacklist = false;
-    RankingsAPIClient::GetAPIClient().Forget();
-});
+} // namespace
 
 // --- submit ---------------------------------------------------------------------------------------------------------
 
@@ -161,7 +150,7 @@ void RankingManager::OpenRankingsGoldCupLevelUpForm()
 {
     if (newGoldCupRanking == -1 || newGoldCupRanking >= oldGoldCupRanking)
         return;
-    const int old = std::exchange(oldGoldCupRanking, newGoldCupRanking);
+    const int old = std::exchange<int>(oldGoldCupRanking, newGoldCupRanking);
     UIExtension::OpenUIForm(UIFormId::RankingsGoldCupLevelUpForm, RankingGoldCupUpBO{old, newGoldCupRanking});
 }
 
@@ -193,8 +182,8 @@ int RankingManager::GetGoldCupRewardNum(int rank)
 // Weeks begin on Sunday, 00:00 UTC. 1970 began on a Thursday.
 std::optional<std::string> RankingManager::CalculateGetRewardTime()
 {
-    const double inWeek = std::fmod(Clock::UtcNow() + 4 * Day, 7 * Day);
-    return inWeek == 0 ? std::nullopt : SeasonManager::FormatTimeDifference(7 * Day - inWeek);
+    const double inWeek = std::fmod(Clock::UtcNow() + 4 * Clock::Day, 7 * Clock::Day);
+    return inWeek == 0 ? std::nullopt : SeasonManager::FormatTimeDifference(7 * Clock::Day - inWeek);
 }
 
 } // namespace Corvane

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "online/backend/RankingsAPIClient.h"
+#include "state/PlayerRun.h"
 
 #include <optional>
 #include <string>
@@ -40,12 +41,10 @@ private:
     static void Take(Response reply, bool isLoop, bool isOpenGoldCupUpForm);
 
     // Places of this week: the best that the player knows of, and what he has just fought for.
-    static inline int oldGoldCupRanking = -1, newGoldCupRanking = -1;
-    static inline std::string s_Week;
-    static inline std::string s_SubmittedWeek; // whose trophies the last answer was about
-    static inline bool isInBlacklist = false;
-
-    static const engine::Subscriptions s_ForgetWithPlayer;
+    static inline PerPlayer<int> oldGoldCupRanking{-1}, newGoldCupRanking{-1};
+    static inline PerPlayer<std::string> s_Week;
+    static inline PerPlayer<std::string> s_SubmittedWeek; // whose trophies the last answer was about
+    static inline PerPlayer<bool> isInBlacklist;
 };
 
 // What the celebration shows.

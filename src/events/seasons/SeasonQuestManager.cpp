@@ -77,14 +77,14 @@ const auto s_Done = Deeds::CountBy(Counted, [](SeasonQuestType type, double amou
     SeasonQuestManager::ProcessQuest(type, static_cast<int>(amount));
 });
 
-const auto s_NewSeason = SeasonManager::OnNewSeason.Subscribe(&SeasonQuestManager::InitSeasonQuest);
+const auto s_NewQuests = SeasonManager::OnNewSeason.Subscribe(&SeasonQuestManager::InitSeasonQuest);
 
 const auto s_Earned = CurrencyManager::OnEarned.Subscribe([](Income what, double amount, bool) {
     if (what == Income::Diamonds)
         SeasonQuestManager::ProcessQuest(SeasonQuestType::diamonds, static_cast<int>(amount));
 });
 
-const Badge s_Badge{RedPointId::Season_Quest, &SeasonQuestManager::GetRedPointStatus4SeasonQuest};
+const Badge s_QuestBadge{RedPointId::Season_Quest, &SeasonQuestManager::GetRedPointStatus4SeasonQuest};
 
 } // namespace
 

@@ -21,14 +21,14 @@ namespace
 constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
 constexpr PackRewards Held{Kinds, true};
 
-const Badge s_Badge{RedPointId::Season_Reward, &SeasonRewardManager::GetRedPointStatus4SeasonReward};
+const Badge s_RewardBadge{RedPointId::Season_Reward, &SeasonRewardManager::GetRedPointStatus4SeasonReward};
 
 const DRSeasonReward& RowOf(int level)
 {
     return *GameEntry::DataTable->GetDataRow<DRSeasonReward>(level);
 }
 
-const auto s_NewSeason = SeasonManager::OnNewSeason.Subscribe(&SeasonRewardManager::InitSeasonReward);
+const auto s_NewRewards = SeasonManager::OnNewSeason.Subscribe(&SeasonRewardManager::InitSeasonReward);
 
 } // namespace
 

@@ -10,13 +10,13 @@ namespace Corvane
 namespace
 {
 
-struct Look
+struct AttributeLook
 {
     const char *name, *description, *icon;
 };
 
 // In the order of HeroAttribute
-constexpr std::array<Look, 8> Looks = {{
+constexpr std::array<AttributeLook, 8> AttributeLooks = {{
     {"heroDamage", "Damage", "hero_attack"},
     {"heroHealth", "Health", "hero_life"},
     {"attackSpeed", "Attack Speed", "hero_attack_speed"},
@@ -27,10 +27,10 @@ constexpr std::array<Look, 8> Looks = {{
     {"blockChance", "Block Chance", "hero_block_chance"},
 }};
 
-const Look& LookOf(std::string_view name)
+const AttributeLook& LookOf(std::string_view name)
 {
     if (const auto attribute = HeroAttributeHelper::TryGetAttribute(name))
-        return Looks[static_cast<size_t>(*attribute)];
+        return AttributeLooks[static_cast<size_t>(*attribute)];
     throw std::invalid_argument("无效的英雄属性字符串: " + std::string(name));
 }
 
@@ -38,8 +38,8 @@ const Look& LookOf(std::string_view name)
 
 std::optional<HeroAttribute> HeroAttributeHelper::TryGetAttribute(std::string_view name)
 {
-    for (size_t i = 0; i < Looks.size(); ++i)
-        if (IsSameWord(Looks[i].name, name))
+    for (size_t i = 0; i < AttributeLooks.size(); ++i)
+        if (IsSameWord(AttributeLooks[i].name, name))
             return static_cast<HeroAttribute>(i);
     return {};
 }

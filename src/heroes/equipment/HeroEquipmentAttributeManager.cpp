@@ -14,8 +14,7 @@ namespace
 
 constexpr std::array Raised = {CardAttribute::damage, CardAttribute::health, CardAttribute::house};
 
-Boosts s_BoostsByHeroEquipments; // empty until somebody asks
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_BoostsByHeroEquipments.clear(); });
+PerPlayer<Boosts> s_BoostsByHeroEquipments; // empty until somebody asks
 
 void Calculate()
 {

@@ -10,13 +10,13 @@ namespace Corvane
 namespace
 {
 
-struct Look
+struct QualityLook
 {
     const char *name, *rarity, *frame;
 };
 
 // In the order of HeroEquipmentQuality
-constexpr std::array<Look, 4> Looks = {{
+constexpr std::array<QualityLook, 4> QualityLooks = {{
     {"legendary", "CardRarityLegendary", "Equipment_Gold"},
     {"epic", "CardRarityEpic", "Equipment_Purple"},
     {"rare", "CardRarityRare", "Equipment_blue"},
@@ -27,25 +27,25 @@ constexpr std::array<Look, 4> Looks = {{
 
 std::optional<HeroEquipmentQuality> HeroEquipmentQualityHelper::TryGetQuality(std::string_view rarity)
 {
-    for (size_t i = 0; i < Looks.size(); ++i)
-        if (IsSameWord(Looks[i].rarity, rarity))
+    for (size_t i = 0; i < QualityLooks.size(); ++i)
+        if (IsSameWord(QualityLooks[i].rarity, rarity))
             return static_cast<HeroEquipmentQuality>(i);
     return {};
 }
 
 std::string HeroEquipmentQualityHelper::GetName(HeroEquipmentQuality quality)
 {
-    return Looks.at(static_cast<size_t>(quality)).name;
+    return QualityLooks.at(static_cast<size_t>(quality)).name;
 }
 
 std::string HeroEquipmentQualityHelper::GetQualityAssets(HeroEquipmentQuality quality)
 {
-    return Looks.at(static_cast<size_t>(quality)).frame;
+    return QualityLooks.at(static_cast<size_t>(quality)).frame;
 }
 
 std::string HeroEquipmentQualityHelper::GetQualityAssetsByString(std::string_view quality)
 {
-    for (const Look& look : Looks)
+    for (const QualityLook& look : QualityLooks)
         if (look.name == quality)
             return look.frame;
     throw std::invalid_argument("无效的装备品质字符串: " + std::string(quality));

@@ -19,13 +19,8 @@ namespace Corvane
 namespace
 {
 
-std::map<int, HeroEquipmentQuality> s_AllEquipments;
-HeroEquipmentShop::Owned s_BuyAllEquipments;
-
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] {
-    s_AllEquipments.clear();
-    s_BuyAllEquipments.clear();
-});
+PerPlayer<std::map<int, HeroEquipmentQuality>> s_AllEquipments;
+PerPlayer<HeroEquipmentShop::Owned> s_BuyAllEquipments;
 
 Badge BadgeOf(int slotNum)
 {

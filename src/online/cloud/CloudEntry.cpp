@@ -23,12 +23,12 @@ namespace
 using engine::Json;
 using engine::JsonText;
 using engine::ParseJson;
-using Store = CurrencyManager;
+using Wallet = CurrencyManager;
 
 template <class T>
 void Put(const std::string& key, const T& value)
 {
-    Store::SaveKey(key, value, false); // all of a copy together
+    Wallet::SaveKey(key, value, false); // all of a copy together
 }
 
 // --- what stands there as it is saved -------------------------------------------------------------------------------
@@ -61,7 +61,7 @@ template <class T>
 CloudEntry Of(const SavedEntry<T>& entry)
 {
     return {.key = entry.key,
-            .read = [entry](const std::string& key) { return Json(Store::LoadKey(key, entry.otherwise)); },
+            .read = [entry](const std::string& key) { return Json(Wallet::LoadKey(key, entry.otherwise)); },
             .restore = [](const std::string& key, const Json& value) { Put(key, CloudValue::Read<T>(value)); }};
 }
 
@@ -69,7 +69,7 @@ CloudEntry Of(const SavedEntry<T>& entry)
 CloudEntry Of(const SavedEntry<bool>& entry)
 {
     return {.key = entry.key,
-            .read = [](const std::string& key) { return Json(Store::LoadKey(key, false)); },
+            .read = [](const std::string& key) { return Json(Wallet::LoadKey(key, false)); },
             .restore =
                 [](const std::string& key, const Json& value) {
                     if (CloudValue::Read<bool>(value))
@@ -114,7 +114,7 @@ CloudEntry Object(const SavedRecord<T>& entry, const T& otherwise = {})
 {
     return {.key = entry.key,
             // A damaged one throws: read as an empty list, it would replace a good one in the cloud.
-            .read = [](const std::string& key) { return Json(JsonText(ParseJson(Store::LoadText(key)))); },
+            .read = [](const std::string& key) { return Json(JsonText(ParseJson(Wallet::LoadText(key)))); },
             .restore = [](const std::string& key,
                           const Json& value) { Put(key, RecordText<T>::Write(ReadRecord<T>(value))); },
             .otherwise = RecordText<T>::Write(otherwise)};
@@ -146,7 +146,7 @@ CloudEntry Numbers(const SavedEntry<int>& entry, const char* failure)
             .read =
                 [stem](const std::string& key) {
                     IdOf(key, stem); // throws when it is something else
-                    const int value = Store::LoadKey(key, -1);
+                    const int value = Wallet::LoadKey(key, -1);
                     return value >= 0 ? Json(value) : Json();
                 },
             .restore =
@@ -161,7 +161,7 @@ template <class T>
 CloudEntry Records(const SavedRecord<T>& entry, const char* failure)
 {
     return {.key = entry.key,
-            .read = [](const std::string& key) { return ParseJson(Store::LoadText(key)); },
+            .read = [](const std::string& key) { return ParseJson(Wallet::LoadText(key)); },
             .restore =
                 [](const std::string& key, const Json& value) {
                     const Json record = ParseJson(CloudValue::Text(value));
@@ -175,11 +175,11 @@ CloudEntry Records(const SavedRecord<T>& entry, const char* failure)
 // --- two that are more than their value -----------------------------------------------------------------------------
 
 // What this device has is not taken away.
-CloudEntry Multiplier(const SavedEntry<int>& entry, void (Store::*restore)(int))
+CloudEntry Multiplier(const SavedEntry<int>& entry, void (Wallet::*restore)(int))
 {
     CloudEntry multiplier = Of(entry);
     multiplier.restore = [restore](const std::string&, const Json& value) {
-        (Store::Instance().*restore)(CloudValue::Read<int>(value));
+        (Wallet::Instance().*restore)(CloudValue::Read<int>(value));
     };
     return multiplier;
 }
@@ -203,8 +203,8 @@ const std::vector<CloudEntry>& CloudEntry::All()
 {
     static const std::vector<CloudEntry> s_All = [] {
         std::vector<CloudEntry> all = {
-            Multiplier(Saved::BattleCoinMultiply2, &Store::RestoreBattleCoinMultiply2),
-            Multiplier(Saved::BattleCoinMultiply3, &Store::RestoreBattleCoinMultiply3),
+            Multiplier(Saved::BattleCoinMultiply2, &Wallet::RestoreBattleCoinMultiply2),
+            Multiplier(Saved::BattleCoinMultiply3, &Wallet::RestoreBattleCoinMultiply3),
             {.key = Saved::PlayerName.key, .read = ReadAsItIs, .restore = RestoreName},
             Object(Saved::SkillEquip, {{"0", 0}, {"1", 0}, {"2", 0}}),
             Object(Saved::DailyTasks),

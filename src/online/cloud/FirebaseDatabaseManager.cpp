@@ -42,11 +42,6 @@ using Action = SysLogEnum::ActionType;
 namespace
 {
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 void Report(Action action)
 {
     SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, action});

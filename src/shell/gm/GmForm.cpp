@@ -39,7 +39,7 @@ namespace Corvane
 REGISTER_COMPONENT(GmForm);
 
 using engine::Log;
-using Store = CurrencyManager;
+using Wallet = CurrencyManager;
 
 namespace
 {
@@ -49,11 +49,11 @@ namespace
 struct Gift
 {
     const char* button;
-    void (*give)(Store&);
+    void (*give)(Wallet&);
 };
 
 // Enough for about half of the quests.
-void AdvanceQuests(Store&)
+void AdvanceQuests(Wallet&)
 {
     using enum QuestType;
     for (const auto& [type, amount] : std::initializer_list<std::pair<QuestType, double>>{{pay, 1},
@@ -84,13 +84,13 @@ void AdvanceSeason(int part)
     }
 }
 
-void SendRankMail(Store&)
+void SendRankMail(Wallet&)
 {
     static constexpr int ranks[] = {0, 1, 2, 3, 10, 99, 100, 888, 1000, 6666, 10001};
     MailTriggerHelper::OnRankSettled(ranks[engine::Random::Range(0, static_cast<int>(std::size(ranks)) - 1)]);
 }
 
-void SendActivityRankMail(Store&)
+void SendActivityRankMail(Wallet&)
 {
     for (const auto& [best, worst] : {std::pair(1, 3), {4, 10}, {20, 30}})
         MailTriggerHelper::OnActivityRankSettled(1, engine::Random::Range(best, worst), "遗迹保卫");
@@ -98,32 +98,32 @@ void SendActivityRankMail(Store&)
 
 const Gift Gifts[] = {
     {"AddMoney",
-     [](Store& store) {
+     [](Wallet& store) {
          store.AddDiamonds(999, true);
          store.AddCoins(1e18, true);
      }},
-    {"AddFood", [](Store&) { BattleState::AddFood(9999); }},
-    {"AddAdsCard", [](Store& store) { store.AddAdsCard(2); }},
-    {"AddBottles", [](Store& store) { store.AddBottles(1000); }},
-    {"AddYellowBottles", [](Store& store) { store.AddYellowBottles(1000, true); }},
-    {"AddRedBottles", [](Store& store) { store.AddRedBottles(1000, true); }},
-    {"AddDovelBottles", [](Store& store) { store.AddDovelBottles(100); }},
-    {"AddBell", [](Store& store) { store.AddBell(1000); }},
-    {"AddKingLevel", [](Store& store) { store.AddKingLev(1); }},
+    {"AddFood", [](Wallet&) { BattleState::AddFood(9999); }},
+    {"AddAdsCard", [](Wallet& store) { store.AddAdsCard(2); }},
+    {"AddBottles", [](Wallet& store) { store.AddBottles(1000); }},
+    {"AddYellowBottles", [](Wallet& store) { store.AddYellowBottles(1000, true); }},
+    {"AddRedBottles", [](Wallet& store) { store.AddRedBottles(1000, true); }},
+    {"AddDovelBottles", [](Wallet& store) { store.AddDovelBottles(100); }},
+    {"AddBell", [](Wallet& store) { store.AddBell(1000); }},
+    {"AddKingLevel", [](Wallet& store) { store.AddKingLev(1); }},
     {"AddKeys",
-     [](Store& store) {
+     [](Wallet& store) {
          store.AddZombieRushKeys(2);
          store.AddRomeRushKeys(2);
          store.AddBossRushKeys(2);
      }},
-    {"AddDailyTaskNum", [](Store&) { DailyTaskManager::AddNum4GM(); }},
+    {"AddDailyTaskNum", [](Wallet&) { DailyTaskManager::AddNum4GM(); }},
     {"questDaily18p", AdvanceQuests},
-    {"seasonQuest50", [](Store&) { AdvanceSeason(2); }},
-    {"RestActTimes", [](Store&) { ActivityManager::RestActTime(); }},
-    {"seasonQuestAll", [](Store&) { AdvanceSeason(1); }},
-    {"SignDaily", [](Store&) { DailyBonusManager::Sign4GM(); }},
-    {"AddSpin", [](Store&) { WheelSpinManager::AddSpinCount4GM(); }},
-    {"firstLoginMailButton", [](Store&) { MailTriggerHelper::OnFirstLogin(); }},
+    {"seasonQuest50", [](Wallet&) { AdvanceSeason(2); }},
+    {"RestActTimes", [](Wallet&) { ActivityManager::RestActTime(); }},
+    {"seasonQuestAll", [](Wallet&) { AdvanceSeason(1); }},
+    {"SignDaily", [](Wallet&) { DailyBonusManager::Sign4GM(); }},
+    {"AddSpin", [](Wallet&) { WheelSpinManager::AddSpinCount4GM(); }},
+    {"firstLoginMailButton", [](Wallet&) { MailTriggerHelper::OnFirstLogin(); }},
     {"rankMailButton", SendRankMail},
     {"m_ActivityRankMailButton", SendActivityRankMail},
 };
@@ -144,12 +144,12 @@ const Collection Collections[] = {
 
 // Only the highest level moves, silently.
 const Gift RushLevels[] = {
-    {"AddActivityLevel1", [](Store& store) { store.AddRushLevel(RushKind::Zombie, 1); }},
-    {"AddActivityLevel2", [](Store& store) { store.AddRushLevel(RushKind::Rome, 1); }},
-    {"AddActivityLevel3", [](Store& store) { store.AddRushLevel(RushKind::Boss, 1); }},
-    {"DecActivityLevel1", [](Store& store) { store.AddRushLevel(RushKind::Zombie, -1); }},
-    {"DecActivityLevel2", [](Store& store) { store.AddRushLevel(RushKind::Rome, -1); }},
-    {"DecActivityLevel3", [](Store& store) { store.AddRushLevel(RushKind::Boss, -1); }},
+    {"AddActivityLevel1", [](Wallet& store) { store.AddRushLevel(RushKind::Zombie, 1); }},
+    {"AddActivityLevel2", [](Wallet& store) { store.AddRushLevel(RushKind::Rome, 1); }},
+    {"AddActivityLevel3", [](Wallet& store) { store.AddRushLevel(RushKind::Boss, 1); }},
+    {"DecActivityLevel1", [](Wallet& store) { store.AddRushLevel(RushKind::Zombie, -1); }},
+    {"DecActivityLevel2", [](Wallet& store) { store.AddRushLevel(RushKind::Rome, -1); }},
+    {"DecActivityLevel3", [](Wallet& store) { store.AddRushLevel(RushKind::Boss, -1); }},
 };
 
 // --- where the player stands. The main scene was built from that, so the game starts anew ----------------------------
@@ -164,10 +164,10 @@ bool IsChapter(int chapter)
 
 bool IsThere(int chapter, int building)
 {
-    return IsChapter(building > Store::BuildingsInChapter ? chapter + 1 : building < 1 ? chapter - 1 : chapter);
+    return IsChapter(building > Wallet::BuildingsInChapter ? chapter + 1 : building < 1 ? chapter - 1 : chapter);
 }
 
-bool MovePlayer(Store& store, int buildings)
+bool MovePlayer(Wallet& store, int buildings)
 {
     const bool isThere = IsThere(store.GetPlayerChapter(), store.GetPlayerBuild() + buildings);
     if (isThere)
@@ -175,7 +175,7 @@ bool MovePlayer(Store& store, int buildings)
     return isThere;
 }
 
-bool MoveEnemy(Store& store, int buildings)
+bool MoveEnemy(Wallet& store, int buildings)
 {
     const bool isThere = IsThere(store.GetEnemyChapter(), store.GetEnemyBuild() + buildings);
     if (isThere)
@@ -186,20 +186,20 @@ bool MoveEnemy(Store& store, int buildings)
 struct Move
 {
     const char* button;
-    bool (*go)(Store&); // false when there is no such place
+    bool (*go)(Wallet&); // false when there is no such place
 };
 
 const Move Moves[] = {
-    {"NextPlayerLevel", [](Store& store) { return MovePlayer(store, 1); }},
-    {"ForwardPlayerLevel", [](Store& store) { return MovePlayer(store, -1); }},
-    {"NextChapterLevel", [](Store& store) { return MovePlayer(store, Store::BuildingsInChapter); }},
-    {"ForwardChapterLevel", [](Store& store) { return MovePlayer(store, -Store::BuildingsInChapter); }},
-    {"NextEnemyLevel", [](Store& store) { return MoveEnemy(store, 1); }},
-    {"ForwardEnemyLevel", [](Store& store) { return MoveEnemy(store, -1); }},
-    {"NextEnemyChapterLevel", [](Store& store) { return MoveEnemy(store, Store::BuildingsInChapter); }},
-    {"ForwardEnemyChapterLevel", [](Store& store) { return MoveEnemy(store, -Store::BuildingsInChapter); }},
+    {"NextPlayerLevel", [](Wallet& store) { return MovePlayer(store, 1); }},
+    {"ForwardPlayerLevel", [](Wallet& store) { return MovePlayer(store, -1); }},
+    {"NextChapterLevel", [](Wallet& store) { return MovePlayer(store, Wallet::BuildingsInChapter); }},
+    {"ForwardChapterLevel", [](Wallet& store) { return MovePlayer(store, -Wallet::BuildingsInChapter); }},
+    {"NextEnemyLevel", [](Wallet& store) { return MoveEnemy(store, 1); }},
+    {"ForwardEnemyLevel", [](Wallet& store) { return MoveEnemy(store, -1); }},
+    {"NextEnemyChapterLevel", [](Wallet& store) { return MoveEnemy(store, Wallet::BuildingsInChapter); }},
+    {"ForwardEnemyChapterLevel", [](Wallet& store) { return MoveEnemy(store, -Wallet::BuildingsInChapter); }},
     {"OpenSystem",
-     [](Store& store) {
+     [](Wallet& store) {
          const framework::HoldSaves together;
          store.AddBattleIn(999);
          store.AddBattleWin(999);
@@ -215,24 +215,24 @@ const Move Moves[] = {
          return true;
      }},
     {"LastPassed",
-     [](Store& store) {
+     [](Wallet& store) {
          store.SetLastPassed(1);
          return true;
      }},
     {"CleanData",
-     [](Store& store) {
+     [](Wallet& store) {
          store.CleanData();
          GameExtension::GameSettingInit(*GameEntry::Setting);
          store.Init(true);
          return true;
      }},
-    {"ReStart", [](Store&) { return true; }},
+    {"ReStart", [](Wallet&) { return true; }},
 };
 
 void StartAnew()
 {
     GameEntry::Setting->Save();
-    Store::Instance().ReStart();
+    Wallet::Instance().ReStart();
 }
 
 // What was typed, as far as it is a number that the store can hold.
@@ -317,20 +317,20 @@ void GmForm::OnInit(const framework::UserData& userData)
     UGuiForm::OnInit(userData);
     for (const Gift& gift : Gifts)
         Bind(gift.button, [give = gift.give] {
-            give(Store::Instance());
+            give(Wallet::Instance());
             UISoundManager::PlayButtonClickSound();
         });
     for (const Collection& collection : Collections)
         Bind(collection.button, [this, &collection] { AddCopies(Object(), collection); });
     for (const Gift& level : RushLevels)
-        Bind(level.button, [give = level.give] { give(Store::Instance()); });
+        Bind(level.button, [give = level.give] { give(Wallet::Instance()); });
     for (const Move& move : Moves)
         Bind(move.button, [go = move.go] {
-            if (go(Store::Instance()))
+            if (go(Wallet::Instance()))
                 StartAnew();
         });
     Bind("AddGoldCup", [this] {
-        Store::Instance().AddTrophy(6);
+        Wallet::Instance().AddTrophy(6);
         UISoundManager::PlayButtonClickSound();
         Close();
     });
@@ -338,7 +338,7 @@ void GmForm::OnInit(const framework::UserData& userData)
     Bind("downDataButton", [] { DownUserData(); });
     Bind("compareDataButton", CompareUserData);
     Bind("setUserIdButton", [id = Object().FindDeep("userId")->Get<engine::InputField>()] {
-        Store::Instance().SaveFirebaseLoginUserId(id->Content());
+        Wallet::Instance().SaveFirebaseLoginUserId(id->Content());
     });
     Bind("OpenGoldCupUpForm", [this] {
         UIExtension::OpenUIForm(UIFormId::RankingsGoldCupLevelUpForm, RankingGoldCupUpBO{500, 470});
@@ -379,7 +379,7 @@ void GmForm::AddBattleExp()
     if (m_ExpText->Content().empty())
         return;
     if (const std::optional<int> exp = NumberIn(*m_ExpText))
-        Store::Instance().AddBattleExp(*exp);
+        Wallet::Instance().AddBattleExp(*exp);
     else
         Log::Error("无效的经验值输入: {0}", m_ExpText->Content());
 }
@@ -391,8 +391,8 @@ void GmForm::SetZRLev()
     const std::optional<int> level = NumberIn(*m_ZRLevText);
     if (!level)
         return Refuse(*m_ZRLevText);
-    Store::Instance().RestoreRushLevelCur(RushKind::Zombie, *level);
-    Store::Instance().RestoreRushLevel(RushKind::Zombie, *level);
+    Wallet::Instance().RestoreRushLevelCur(RushKind::Zombie, *level);
+    Wallet::Instance().RestoreRushLevel(RushKind::Zombie, *level);
 }
 
 void GmForm::SetChapter(const engine::InputField& field, bool ofEnemy)
@@ -402,7 +402,7 @@ void GmForm::SetChapter(const engine::InputField& field, bool ofEnemy)
     const std::optional<int> chapter = NumberIn(field);
     if (!chapter || !IsChapter(*chapter))
         return Refuse(field);
-    Store& store = Store::Instance();
+    Wallet& store = Wallet::Instance();
     if (ofEnemy)
         store.AddEnemyChapter(*chapter - store.GetEnemyChapter());
     else
@@ -420,9 +420,9 @@ void GmForm::OnWinBattleButtonClick()
         UIExtension::OpenUIForm(UIFormId::LevelCompleteForm, false);
         Log::Info("[GmForm] Open LevelCompleteForm (win).");
     } else {
-        Store::Instance().AddBattleWin(1);
+        Wallet::Instance().AddBattleWin(1);
         MapTabs::OnFeaturesChanged.Raise();
-        Log::Info("[GmForm] AddBattleWin, total: {0}", Store::Instance().GetBattleWin());
+        Log::Info("[GmForm] AddBattleWin, total: {0}", Wallet::Instance().GetBattleWin());
     }
     UISoundManager::PlayButtonClickSound();
     Close();
@@ -430,7 +430,7 @@ void GmForm::OnWinBattleButtonClick()
 
 void GmForm::OnFailBattleButtonClick()
 {
-    Store& store = Store::Instance();
+    Wallet& store = Wallet::Instance();
     if (!IsBattleRunning()) {
         store.AddBattleFail(1);
         MapTabs::OnFeaturesChanged.Raise();

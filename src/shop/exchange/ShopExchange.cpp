@@ -21,11 +21,6 @@ REGISTER_COMPONENT(ShopExchange);
 namespace
 {
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 // Heroes are another matter: they cost yellow bottles.
 constexpr std::pair<std::string_view, PackRewardType> Wares[] = {
     {"coin", PackRewardType::Coin},
@@ -34,8 +29,8 @@ constexpr std::pair<std::string_view, PackRewardType> Wares[] = {
     {"redBottle", PackRewardType::RedBottle},
     {"kingExp", PackRewardType::Kingexp},
 };
-constexpr std::string_view Kinds[] = {"Coin", "BlueBottle", "YellowBottle", "RedBottle", "Kingexp"};
-constexpr PackRewards Held{Kinds};
+constexpr std::string_view WareKinds[] = {"Coin", "BlueBottle", "YellowBottle", "RedBottle", "Kingexp"};
+constexpr PackRewards HeldByWare{WareKinds};
 
 } // namespace
 
@@ -93,7 +88,7 @@ void ShopExchange::Buy()
     }
     Store().AddDiamonds(-price, true);
     const auto* ware = std::ranges::find_if(Wares, [this](const auto& known) { return known.first == _commodityId; });
-    Held.Give(ware->second, amount, _buyButton->Object());
+    HeldByWare.Give(ware->second, amount, _buyButton->Object());
 }
 
 } // namespace Corvane

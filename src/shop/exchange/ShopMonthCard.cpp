@@ -20,8 +20,8 @@ REGISTER_COMPONENT(ShopMonthCard);
 namespace
 {
 
-constexpr std::string_view Kinds[] = {"Diamond", "BlueBottle", "AdsCard"};
-constexpr PackRewards Held{Kinds};
+constexpr std::string_view CardKinds[] = {"Diamond", "BlueBottle", "AdsCard"};
+constexpr PackRewards HeldByCard{CardKinds};
 
 std::string Today()
 {
@@ -112,9 +112,9 @@ void ShopMonthCard::GetMonthDailyReward()
 
 void ShopMonthCard::Give(int diamonds, int blueBottles, int adsCards)
 {
-    Held.Give(PackRewardType::Diamond, diamonds, Object());
-    Held.Give(PackRewardType::BlueBottle, blueBottles, Object());
-    Held.Give(PackRewardType::AdsCard, adsCards, Object());
+    HeldByCard.Give(PackRewardType::Diamond, diamonds, Object());
+    HeldByCard.Give(PackRewardType::BlueBottle, blueBottles, Object());
+    HeldByCard.Give(PackRewardType::AdsCard, adsCards, Object());
 }
 
 } // namespace Corvane

@@ -29,8 +29,7 @@ namespace
 constexpr size_t CodeLength = 6;
 constexpr double LongestWait = 12; // seconds, for an answer
 
-double s_AnswerUntil = 0; // a request is on its way; it ends with the run
-const auto s_ForgetWithPlayer = PlayerRun::AtEnd([] { s_AnswerUntil = 0; });
+PerPlayer<double> s_AnswerUntil; // a request is on its way; it ends with the run
 
 using Action = SysLogEnum::ActionType;
 

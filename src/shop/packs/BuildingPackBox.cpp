@@ -18,8 +18,8 @@ REGISTER_COMPONENT(BuildingPackForm);
 namespace
 {
 
-constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
-constexpr PackRewards Held{Kinds};
+constexpr std::string_view BoxKinds[] = {"Diamond", "Coin", "BlueBottle", "RedBottle", "Key", "Card", "Skill"};
+constexpr PackRewards HeldByBox{BoxKinds};
 constexpr double BubbleSeconds = 1.2;
 
 } // namespace
@@ -85,7 +85,7 @@ void BuildingPackBox::GetReward()
     {
         const framework::HoldSaves together;
         for (const PackReward& reward : box.Rewards) {
-            Held.Give(reward.Type, reward.Count, Object());
+            HeldByBox.Give(reward.Type, reward.Count, Object());
             SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::BuildingPack,
                                       .Action = SysLogEnum::ActionType::Claim,
                                       .GainType = PackRewards::ReportOf(reward.Type).Gain,

@@ -13,11 +13,6 @@ namespace Corvane
 namespace
 {
 
-CurrencyManager& Store()
-{
-    return CurrencyManager::Instance();
-}
-
 struct StageBoxes
 {
     int stage = 0;

@@ -14,8 +14,8 @@ REGISTER_COMPONENT(StarterPackItem);
 namespace
 {
 
-constexpr std::string_view Kinds[] = {"Diamond", "Coin", "BlueBottle", "Key"};
-constexpr PackRewards Held{Kinds, true};
+constexpr std::string_view StarterKinds[] = {"Diamond", "Coin", "BlueBottle", "Key"};
+constexpr PackRewards HeldByStarter{StarterKinds, true};
 
 } // namespace
 
@@ -32,7 +32,7 @@ void StarterPackItem::Give()
     if (!type)
         return engine::Log::Error("There is no reward '{0}'.", packRewardType);
     if (*type != PackRewardType::Card)
-        return Held.Give(*type, rewardCount, Object());
+        return HeldByStarter.Give(*type, rewardCount, Object());
     CardBuyManager::GetFreeCardById(packRewardTypeId, 1);
     PackRewards::Fly(Object(), rewardCount, FlyType::Card202Ui);
 }

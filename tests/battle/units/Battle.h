@@ -12,6 +12,8 @@
 namespace Corvane
 {
 
+constexpr int Clubman = 100101, Hero = 100001; // rows of the table Player
+
 // Somebody to beat: stands still, counts what he takes, and dies like everybody else.
 class Dummy : public UnitHealth
 {

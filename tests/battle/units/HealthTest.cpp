@@ -18,8 +18,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 100101, Hero = 100001;
-
 using Health = Battle;
 
 std::vector<HitType> Numbers()

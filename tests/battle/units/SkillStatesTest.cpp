@@ -12,8 +12,6 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 100101, Hero = 100001;
-
 using SkillStates = Battle;
 
 TEST_F(SkillStates, AStoneFigureStandsInForHisOwn)

@@ -21,7 +21,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 100101, SpearThrower = 100102, Spear = 100101;
+constexpr int SpearThrower = 100102, Spear = 100101;
 
 using Soldiers = Battle;
 
