@@ -11,7 +11,8 @@ class AboveScreens
 public:
     static engine::SceneObject& Canvas();
 
-    // Moves a thing of the field over the counters, but below all that opens. It stays where it is seen, and as large. Answers the pixels of a field's unit.
+    // Moves a thing of the field over the counters, but below all that opens. It stays where it is seen, and as large.
+    // Answers the pixels of a field's unit.
     static float Lift(engine::SceneObject& object);
 };
 

@@ -64,6 +64,11 @@ void AccountLoginForm::OnInit(const framework::UserData& userData)
 void AccountLoginForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    ShowReward();
+}
+
+void AccountLoginForm::ShowReward()
+{
     m_Reward->SetActive(IsRewardLeft());
     m_Promise->Rect()->SetAnchoredPosition({0, IsRewardLeft() ? 0 : -HalfReward});
 }
@@ -197,6 +202,7 @@ void AccountLoginForm::GiveFirstReward()
     Log::Info("首次登录奖励：发放200钻石");
     RewardEffectManager::Instance()->AddDiamondsEffect(loginButton.Get(), FirstReward,
                                                        static_cast<int>(FlyType::DiamondsUi));
+    ShowReward();
 }
 
 } // namespace Corvane

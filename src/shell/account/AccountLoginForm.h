@@ -31,6 +31,7 @@ private:
     static engine::Task<> SignIn(Self self, std::string idToken, std::string email);
     static engine::Task<> SettleCopy(Self self);
     void OnGoogleSignInFailed(const std::string& code);
+    void ShowReward();
     void GiveFirstReward();
     void Finish(const char* label);
 
