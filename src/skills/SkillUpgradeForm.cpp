@@ -5,6 +5,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
+#include "guides/CommonItemComponent.h"
 #include "skills/SkillAscendConfirmForm.h"
 #include "skills/SkillAttributeManager.h"
 #include "skills/SkillEffectText.h"
@@ -71,6 +72,15 @@ void SkillUpgradeForm::OnOpen(const framework::UserData& userData)
     bubbleObject->SetActive(false);
     ShowSkill();
     UISoundManager::PlayButtonClickSound();
+    engine::SceneObject& takeAlong = equipButton->Object();
+    if (takeAlong.IsActive() && SkillUpgradeManager::FreeSlot(ChosenGroup()))
+        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(takeAlong, 0, GuideArrow::Above(takeAlong), -1);
+}
+
+void SkillUpgradeForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    m_Arrow.Reset();
+    UGuiForm::OnClose(isShutdown, userData);
 }
 
 void SkillUpgradeForm::ShowSkill()

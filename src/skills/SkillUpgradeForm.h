@@ -3,6 +3,7 @@
 #include "boosts/CardUpgradeAtrribute.h"
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/Button.h"
+#include "guides/GuideArrow.h"
 #include "skills/Skill.h"
 
 namespace Corvane
@@ -32,6 +33,7 @@ public:
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 private:
     void ShowSkill();
@@ -45,6 +47,7 @@ private:
     engine::Ref<engine::Text> upgradeButtonText;
     engine::Ref<engine::SceneObject> bubbleObject;
     engine::RoutineHandle m_BubbleEnd;
+    GuideArrowLoan m_Arrow; // to the way into battle, as long as there is room
 };
 
 } // namespace Corvane

@@ -95,17 +95,20 @@ bool SkillUpgradeManager::IsEquipped(int id, int group)
                                [id](const auto& slot) { return slot.second == id; });
 }
 
+std::optional<int> SkillUpgradeManager::FreeSlot(int group)
+{
+    SkillSlots slots = CurrencyManager::Instance().GetSkillEquipGroupIds();
+    for (int slot = 0; slot < SlotsInGroup; ++slot)
+        if (slots[SlotName(group, slot)] == 0 && IsSlotOpen(slot))
+            return slot;
+    return std::nullopt;
+}
+
 void SkillUpgradeManager::EquipSkill(int id, int group)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     SkillSlots slots = store.GetSkillEquipGroupIds();
-    int chosen = 0;
-    for (int slot = 0; slot < SlotsInGroup; ++slot)
-        if (slots[SlotName(group, slot)] == 0 && IsSlotOpen(slot)) {
-            chosen = slot;
-            break;
-        }
-    slots[SlotName(group, chosen)] = id;
+    slots[SlotName(group, FreeSlot(group).value_or(0))] = id;
     store.AddSkillEquipGroup(slots);
     Report(Action::Equip, id, LevelOf(id));
 }

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <optional>
 
 namespace Corvane
 {
@@ -33,6 +34,7 @@ public:
     static constexpr int SlotsInGroup = 3;
     static bool IsSlotOpen(int slot);
     static bool IsEquipped(int id, int group);
+    static std::optional<int> FreeSlot(int group); // the first one
 
     // Puts a skill into the first free slot of a group, or in place of the first one; and takes it out again.
     static void EquipSkill(int id, int group);

@@ -111,9 +111,12 @@ TEST_F(SkillPage, NewPlayersAreLedToTheirFirstSkill)
     game.Tap("SkillAwardForm/closeButton");
     game.Follow("Content/Skill1", 5);
     game.Until("SkillUpgradeForm/closeButton", 2);
-    game.Tap("SkillUpgradeForm/closeButton");
+    EXPECT_TRUE(game.Find("GuideArrow")) << "to the place in battle that is free";
+    game.Tap("equipButton");
     game.Wait(2);
     EXPECT_EQ(game.Lit(), "");
+    EXPECT_FALSE(game.Find("GuideArrow"));
+    EXPECT_FALSE(SkillUpgradeManager::FreeSlot(0));
 }
 
 TEST_F(SkillPage, EachGroupKeepsItsSkills)
