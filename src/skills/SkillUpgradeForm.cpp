@@ -74,7 +74,7 @@ void SkillUpgradeForm::OnOpen(const framework::UserData& userData)
     UISoundManager::PlayButtonClickSound();
     engine::SceneObject& takeAlong = equipButton->Object();
     if (takeAlong.IsActive() && SkillUpgradeManager::FreeSlot(ChosenGroup()))
-        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(takeAlong, 0, GuideArrow::Above(takeAlong), -1);
+        m_Arrow = GameEntry::CommonItem->ShowGuideArrow(takeAlong, 0, GuideArrow::Below(takeAlong), 1);
 }
 
 void SkillUpgradeForm::OnClose(bool isShutdown, const framework::UserData& userData)
