@@ -258,7 +258,7 @@ TEST_F(Rankings, SettleContestsByTheRealBoardOnly)
 
     UIExtension::OpenUIForm(UIFormId::MailDetailForm, MailManager::Instance().LoadMailPage(1).Mails.at(0).id);
     game.Until("claimButton", 3);
-    game.Expect("MailDetailForm/Frame/Ribbon/Title", "Sky city: no place this time");
+    game.Expect("MailDetailForm/Frame/Ribbon/Title", "Sky city: not placed this time");
     game.Expect("rewardNum", "1");
 }
 
