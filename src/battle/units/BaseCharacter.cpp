@@ -347,7 +347,8 @@ void BaseCharacter::StayOnField()
 {
     const Vec3 place = Object().LocalPosition();
     const Vec2 onGround(place.x, std::clamp(place.y, LowerEdge, UpperEdge));
-    const Vec2 stays = OutOfWall(OutOfWall(onGround, m_PlayerBase, 1), m_EnemyBase, -1);
+    // Whoever is thrown back to his house gets there, and steps out then.
+    const Vec2 stays = IsHelpless() ? onGround : OutOfWall(OutOfWall(onGround, m_PlayerBase, 1), m_EnemyBase, -1);
     if (stays != place.XY())
         Object().SetLocalPosition({stays, place.z});
 }
