@@ -149,7 +149,7 @@ TEST_F(TablesTest, RefusesCellsThatDoNotFit)
         {"Quest.txt", 3, "TargetNum", "50", "rise with the id"},
         {"Quest.txt", 15, "Medal", "-100", "the weekly quests give 160 medals"},
         {"DailyBonus.txt", 2, "Key", "1", "other kinds of rewards for this day"},
-        {"WheelSpinAward.txt", 1, "Probability", "31", "all together are 101"},
+        {"WheelSpinAward.txt", 1, "Probability", "13", "all together are 101"},
         {"BuildingPack.txt", 1, "Box31Type", "7", "7 grants nothing"},
         {"SeasonReward.txt", 4, "FreeRewardType", "YellowBottle", "'YellowBottle' is none of"},
         {"SeasonQuest.txt", 2, "ValueRange", "9;8", "is no \"min;max\""},

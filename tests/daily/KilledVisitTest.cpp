@@ -48,7 +48,7 @@ protected:
     }
 };
 
-constexpr const char* Everything = "1666 diamonds, 623 coins, 8 bottles, 16 experience";
+constexpr const char* Everything = "1666 diamonds, 602 coins, 8 bottles, 16 experience";
 
 TEST_F(KilledVisit, BringsEverythingOnce)
 {

@@ -54,7 +54,7 @@ TEST_F(SignIn, GivesADayForEachDateInItsOrder)
         {"2027-01-08", 4, "2 KeyUi"},
         {"2027-01-09", 5, "81 CoinUi"},
         {"2027-01-10", 6, "2 AdsCardUi"},
-        {"2027-01-11", 7, "8 SkillUi, 1 Card7Ui, 81 CoinUi"},
+        {"2027-01-11", 7, "8 SkillUi, 3 KeyUi, 1 Card7Ui"},
         {"2027-01-11", 1, "-"},
         {"2027-01-12", 1, "50 DiamondsUi"}, // the second week has no cards
         {"2027-01-13", 2, "4 SkillUi"},
@@ -91,14 +91,14 @@ TEST_F(SignIn, OpensBoxesByTheSignedDaysOfTheMonth)
     ComeOn("2027-01-04");
     EXPECT_EQ(TakeBox(10), "-");
     Take(1);
-    EXPECT_EQ(TakeBox(10), "100 DiamondsUi, 8 SkillUi, 102 CoinUi");
+    EXPECT_EQ(TakeBox(10), "100 DiamondsUi, 8 SkillUi, 3 AdsCardUi");
     EXPECT_EQ(TakeBox(10), "-");
 
     DailyBonusManager::SignedDays = 33;
     ComeOn("2027-01-05");
     EXPECT_TRUE(IsDue("15"));
-    EXPECT_EQ(TakeBox(15), "150 DiamondsUi, 3 KeyUi, 220 CoinUi") << "several on one date";
-    EXPECT_EQ(TakeBox(30), "500 DiamondsUi, 24 SkillUi, 441 CoinUi");
+    EXPECT_EQ(TakeBox(15), "150 DiamondsUi, 12 SkillUi, 3 KeyUi") << "several on one date";
+    EXPECT_EQ(TakeBox(30), "500 DiamondsUi, 24 SkillUi, 5 KeyUi");
     EXPECT_TRUE(IsDue("20"));
 
     // The last box ends the month, for those that were left too.

@@ -48,7 +48,7 @@ TEST_F(Wheel, KeepsTheWeightsOfItsSegments)
         SetTotal(0);
         ++drawn.at(WheelSpinManager::FreeSpin());
     }
-    constexpr int Weights[] = {0, 30, 15, 20, 10, 12, 7, 5, 1};
+    constexpr int Weights[] = {0, 12, 25, 8, 24, 6, 20, 4, 1};
     for (int segment = 1; segment <= WheelSpinManager::Segments; ++segment)
         EXPECT_NEAR(drawn[segment], Weights[segment] * Spins / 100, 200) << segment;
     EXPECT_GT(drawn[8], 50);

@@ -97,8 +97,9 @@ void CheckSignIn(const TableSet& t)
             continue;
         }
         days.emplace(day.LoopNum, day.SignDay);
-        const int card = day.LoopNum == 0 ? Card : Diamond;
-        const std::array shown = {0, +Diamond, +Skill, card, +Key, +Coin, +AdsCard, Coin | Skill | card};
+        const bool isFirst = day.LoopNum == 0;
+        const int card = isFirst ? Card : Diamond, coin = isFirst ? Coin : Diamond;
+        const std::array shown = {0, +Diamond, +Skill, card, +Key, coin, +AdsCard, Key | Skill | card};
         t.Expect(kindsOf(day) == shown[static_cast<size_t>(day.SignDay)], day,
                  "the screen shows other kinds of rewards for this day");
     }

@@ -90,8 +90,8 @@ TEST_F(Choice, GivesOneCardForTwoTaps)
     for (const char* card : {"Buffblue_Runtime_1", "Buffgreen_Runtime_0"})
         game.Find(card)->Get<engine::Button>()->Click();
     game.Wait(4);
-    EXPECT_EQ(food.count(6), 1u) << "the blue one's";
-    EXPECT_EQ(food.count(5), 0u);
+    EXPECT_EQ(food.count(16), 1u) << "the blue one's";
+    EXPECT_EQ(food.count(12), 0u);
 }
 
 TEST_F(Choice, SaysInTheFieldWhatBegins)
@@ -196,7 +196,7 @@ TEST_F(Choice, IsRefreshedFreelyThenByFilmAndTakenAsAWhole)
     AdsManager::ActRewardedAdsSuc.Raise("BattleBuffRewarded");
     game.Gone("BattleBuffForm", 1);
     game.Wait(8);
-    for (const int amount : {5, 6, 8})
+    for (const int amount : {12, 16, 20})
         EXPECT_EQ(food.count(amount), 1u) << amount;
 }
 
