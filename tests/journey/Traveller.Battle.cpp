@@ -97,13 +97,13 @@ bool Traveller::FightStage()
                  m_MinutesBefore + MinutesPlayed()});
     m_LostAlone = hasWon || soldiers > 1 ? 0 : m_LostAlone + 1;
     m_LostInARow = hasWon ? 0 : m_LostInARow + (soldiers == 3);
-    if (soldiers == 3)
+    if (soldiers == 3 && home >= stage) // whoever is a home behind loses anyhow
         Learn(stage / 100, hasWon);
     return hasWon;
 }
 
-// Each age asks for another way to play, and its first defeat shows him which. He goes on with the one that has done
-// best there, and tries each that may be better.
+// Each age asks for another way to play, and after his first defeat there somebody says which. He holds to it until it
+// has failed him some times, and then goes on with whatever does best.
 void Traveller::Learn(int age, bool hasWon)
 {
     static constexpr std::array<std::string_view, 10> answers{"looks", "looks",   "line",  "charge", "each",
@@ -112,7 +112,9 @@ void Traveller::Learn(int age, bool hasWon)
     std::vector<Memory>& memories = m_Learnt[age];
     if (memories.empty())
         for (const balance::Rule& rule : balance::Rules())
-            memories.push_back({rule.name == "looks" ? 0.9 : rule.name == answers.at(age - 1) ? 0.85 : 0.6, 1});
+            memories.push_back(rule.name == "looks"               ? Memory{0.9, 1}
+                               : rule.name == answers.at(age - 1) ? Memory{2.5, 3}
+                                                                  : Memory{0.3, 1});
     Memory& memory = memories[m_Rule];
     memory.success = memory.success * forgetting + (hasWon ? 1 : nearly * (1 - m_TheirHouse));
     memory.battles = memory.battles * forgetting + 1;

@@ -8,6 +8,7 @@
 #include "runes/RuneShop.h"
 #include "skills/SkillShop.h"
 #include "skills/SkillUpgradeManager.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
 #include <algorithm>
@@ -281,24 +282,35 @@ void Traveller::DressHero()
 
 // --- coins ----------------------------------------------------------------------------------------------------------
 
+// A move takes all coins, so what lies in the chests is taken after it.
+void Traveller::MoveOn()
+{
+    while ((Store().GetPlayerBuild() < Store().GetEnemyBuild() || Store().IsLastPassed()) && Evolve()) {
+    }
+}
+
 void Traveller::SpendCoins()
 {
     constexpr int patience = 2;
-    while ((Store().GetPlayerBuild() < Store().GetEnemyBuild() || Store().IsLastPassed()) && Evolve()) {
-    }
+    constexpr double little = 0.05;
+    MoveOn();
     if (Store().IsLastPassed() && !HasFinished())
         return; // he saves for the journey
     for (const char* soldier : {"_buy2Button", "_buy3Button"})
         Buy(soldier);
-    // Whoever is stuck saves for a better home.
-    if (m_LostInARow >= patience && Store().GetPlayerBuild() < PlayerState::BuildingsInChapter) {
-        if (RedPointManager::IsDue(RedPointId::Evolution_Evolution) && Evolve())
-            m_LostInARow = 0;
+    // Whoever is stuck saves for a better home, and buys only food that costs little beside it.
+    const bool isStuck = m_LostInARow >= patience && Store().GetPlayerBuild() < PlayerState::BuildingsInChapter;
+    if (isStuck && RedPointManager::IsDue(RedPointId::Evolution_Evolution) && Evolve()) {
+        m_LostInARow = 0;
         return;
     }
-    for (const char* offer : {"FoodUpgrade/upgradeButton", "HealthUpgrade/upgradeButton"})
-        while (Buy(offer)) {
-        }
+    const double most = Store().GetPlayerBuildingDR()->OpenCost * (isStuck ? little : 1.0);
+    while (CivilizationManager::GetFoodProduce(Store().GetFoodAmount()).FoodPrice <= most &&
+           Buy("FoodUpgrade/upgradeButton"))
+    {
+    }
+    while (!isStuck && Buy("HealthUpgrade/upgradeButton")) {
+    }
 }
 
 bool Traveller::Buy(std::string_view offer)

@@ -63,6 +63,7 @@ void Traveller::Visit(double hour)
         const bool hasAll = Store().GetPlayerEnabled(3);
         const bool hasWon = FightStage();
         lost = hasWon ? 0 : lost + hasAll;
+        MoveOn();
         TakeWhatShines();
         SpendCollections();
         SpendCoins();

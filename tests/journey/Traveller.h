@@ -56,6 +56,7 @@ private:
     void BuyHeroes();
     void DressHero();
     void RaiseIn(const std::string& screen);
+    void MoveOn();
     void SpendCoins();
     bool Buy(std::string_view offer);
     bool Evolve();
