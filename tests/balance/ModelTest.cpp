@@ -118,13 +118,13 @@ TEST(Answers, WinMostInTheirAge)
         double strength; // of the stage's: whoever has all of it wins some by any rule
         const char* answer;
     };
-    for (const auto& [chapter, stage, strength, answer] : {Place{3, 6, 1, "line"},
+    for (const auto& [chapter, stage, strength, answer] : {Place{3, 3, 0.95, "line"},
                                                            {4, 6, 1, "charge"},
                                                            {5, 6, 1, "each"},
-                                                           {6, 6, 1, "storm"},
+                                                           {6, 6, 0.85, "storm"},
                                                            {7, 4, 1, "counter"},
-                                                           {8, 6, 1, "turns"},
-                                                           {9, 2, 1, "tides"}})
+                                                           {8, 6, 0.8, "turns"},
+                                                           {9, 2, 0.7, "tides"}})
     {
         SCOPED_TRACE(answer);
         balance::Setup setup = balance::WithCollections(

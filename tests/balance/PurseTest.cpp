@@ -1,5 +1,4 @@
-// The story lasts for months, whatever players own. Whoever changes what they get or how strong it makes them moves its
-// end: `balance collections` tells how far.
+// Whoever changes what players get, how strong it makes them or what the stages ask for moves all the battles between.
 
 #include "balance/Collections.h"
 
@@ -10,36 +9,21 @@ namespace balance
 namespace
 {
 
-// The days on which the ages end for somebody in the middle.
-std::vector<double> EndsOfAges(Shopper shopper)
+// Of what an age's last stage asks for, on the evening on which it falls.
+TEST(Purse, KeepsPaceWithTheAges)
 {
-    constexpr int days = 100, players = 50;
-    constexpr double forHeroes = 0.2;
+    constexpr int players = 50, firstLaterAge = 3;
+    constexpr double forHeroes = 0.2, least = 0.25, most = 1.2;
     const Tables tables(CONTENT_SOURCES "/tables");
-    const Story story = StoryOf(ReadAdditions(tables));
-    const std::vector<Traveller> travellers = Travel(tables, {shopper, forHeroes}, story, days, players);
-    std::vector<double> ends;
-    for (size_t stage = Tables::StagesInChapter; stage <= story.size(); stage += Tables::StagesInChapter) {
-        std::vector<double> each;
+    const std::vector<Traveller> travellers =
+        Travel(tables, {Shopper::Never, forHeroes}, static_cast<int>(WithoutOffers.back()), players);
+    for (int age = firstLaterAge; age <= Ages; ++age) {
+        std::vector<double> strengths;
         for (const Traveller& traveller : travellers)
-            each.push_back(traveller.victories.size() < stage ? days : traveller.victories[stage - 1] + 1);
-        ends.push_back(Share(std::move(each), 0.5));
-    }
-    return ends;
-}
-
-TEST(Purse, LastsForTheWholeStory)
-{
-    constexpr int week = 7;
-    const std::vector<double> free = EndsOfAges(Shopper::Never), offers = EndsOfAges(Shopper::Always);
-    ASSERT_EQ(free.size(), 10u);
-    for (const auto& [end, from, to] : {std::tuple(free[2], 4, week + 1),
-                                        {free[5], 3 * week, 5 * week},
-                                        {free[9], 8 * week, 13 * week},
-                                        {offers[9], 5 * week, 9 * week}})
-    {
-        EXPECT_GE(end, from);
-        EXPECT_LE(end, to);
+            strengths.push_back(traveller.days[static_cast<size_t>(WithoutOffers[age - 1]) - 1].totals.Worth());
+        const double share = Share(std::move(strengths), 0.5) / tables.Stage(age, Tables::StagesInChapter).Addition;
+        EXPECT_GE(share, least) << age;
+        EXPECT_LE(share, most) << age;
     }
 }
 

@@ -30,8 +30,7 @@ namespace
 {
 
 constexpr int StagesInChapter = Tables::StagesInChapter;
-constexpr int DefeatsForAHome = 10; // whose coins pay for the next one
-constexpr int BattlesInAVisit = 5; // of the campaign; whoever gives up a new stage fights beaten ones
+constexpr int BattlesInAVisit = 5; // of the campaign; two defeats at a new stage end it
 
 // "Card202" is a card with this number, "BlueBottle" no card at all.
 int NumberAfter(std::string_view stem, std::string_view kind)
@@ -42,27 +41,12 @@ int NumberAfter(std::string_view stem, std::string_view kind)
     return number;
 }
 
-// For somebody with this part of what a stage asks for, as real battles of a whole story showed. A choice, a skill or a
-// hero at the right moment turns a battle for somebody who is much too weak, now and then.
-double ChanceOfVictory(double strength)
-{
-    constexpr std::pair<double, double> seen[] = {{0.2, 0},    {0.35, 0.08}, {0.5, 0.14}, {0.7, 0.16},
-                                                  {0.8, 0.22}, {0.9, 0.29},  {1, 0.6},    {1.2, 1}};
-    const auto next = std::ranges::upper_bound(seen, strength, {}, &std::pair<double, double>::first);
-    if (next == std::begin(seen) || next == std::end(seen))
-        return next == std::begin(seen) ? 0 : 1;
-    const auto [from, low] = next[-1];
-    const auto [to, high] = *next;
-    return low + (high - low) * (strength - from) / (to - from);
-}
-
 class Collector
 {
 public:
     Collector(const Tables& tables, const std::vector<Source>& sources, const std::vector<MedalTier>& medalTrack,
-              const Story& story, Habits habits, uint32_t seed)
-        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Story(story), m_Habits(habits),
-          m_Random(seed)
+              Habits habits, uint32_t seed)
+        : m_Tables(tables), m_Sources(sources), m_MedalTrack(medalTrack), m_Habits(habits), m_Random(seed)
     {
         for (const DRCardHero& row : tables.cards.Rows())
             if (const auto card = CardDO::Read(row)) {
@@ -83,7 +67,6 @@ public:
     }
 
     int Stage() const { return m_Stage; }
-    const std::vector<double>& VictoryDays() const { return m_VictoryDays; }
     double Diamonds() const { return m_AllDiamonds; }
     double Cards() const { return CopiesOfCards(); }
     const std::map<std::string, Goods>& From() const { return m_From; }
@@ -94,32 +77,18 @@ public:
     }
 
 private:
-    // He fights for the next stage until it has beaten him twice in a row.
     void Visit(double time)
     {
+        const double stages = StagesPassed(m_Habits.shopper, time);
         int battles = 0;
-        for (int defeats = 0; defeats < 2 && battles < BattlesInAVisit && m_Stage <= std::ssize(m_Story); ++battles) {
-            const StageToWin& stage = m_Story[m_Stage - 1];
-            if (time < stage.day)
-                break;
+        for (; battles < BattlesInAVisit && m_Stage <= stages; ++battles) {
             const int exp = ExpOfWin();
-            // The soldiers of the next home are far too strong for this stage. An age's last one has none.
-            const bool hasNextHome = m_Stage % StagesInChapter != 0 && m_DefeatsHere >= DefeatsForAHome;
-            if (stage.strength == 0 || hasNextHome ||
-                m_Chance.Percent() < 100 * ChanceOfVictory(Worth().Worth() / stage.strength)) {
-                defeats = m_DefeatsHere = 0;
-                m_VictoryDays.push_back(time);
-                MeetStage(m_Stage + 1);
-                Receive({"Kingexp", exp}, "battles");
-            } else {
-                ++defeats;
-                ++m_DefeatsHere;
-                Receive({"Kingexp", exp / 2}, "battles"); // he has felled half of them
-            }
+            MeetStage(m_Stage + 1);
+            Receive({"Kingexp", exp}, "battles");
             Spend();
         }
-        constexpr int ofBeatenStage = 5;
-        Receive({"Kingexp", (BattlesInAVisit - battles) * ExpOfWin() / ofBeatenStage}, "battles");
+        constexpr int patience = 2, share = 2; // he has felled half of them
+        Receive({"Kingexp", std::min(patience, BattlesInAVisit - battles) * ExpOfWin() / share}, "battles");
         Spend();
     }
 
@@ -133,7 +102,7 @@ private:
     void MeetStage(int number)
     {
         m_Stage = number;
-        if (number > std::ssize(m_Story)) // the roast is found
+        if (number > Ages * StagesInChapter) // the roast is found
             return;
         for (const Source& source : m_Sources)
             if (source.comes == Source::Comes::WithEachStage && IsOpen(source.feature))
@@ -345,7 +314,6 @@ private:
     const Tables& m_Tables;
     const std::vector<Source> m_Sources;
     const std::vector<MedalTier>& m_MedalTrack;
-    const Story& m_Story;
     const Habits m_Habits;
     std::mt19937 m_Random;
     const Chance m_Chance{
@@ -357,8 +325,6 @@ private:
     std::map<int, CardDO> m_CardsById;
 
     int m_Stage = 0, m_KingLevel = 0;
-    int m_DefeatsHere = 0;             // at that stage
-    std::vector<double> m_VictoryDays; // by stage
     double m_Exp = 0;
     int m_Diamonds = 0, m_AllDiamonds = 0, m_BlueBottles = 0, m_RedBottles = 0;
     int m_Medals = 0;
@@ -373,40 +339,31 @@ private:
 
 } // namespace
 
-Story StoryOf(const std::vector<double>& additions)
+double StagesPassed(Shopper shopper, double day)
 {
-    constexpr double stagesADay = 5;
-    Story story;
-    for (int number = 0; number < std::ssize(additions); ++number) {
-        const bool isWonByAll = number < (LaterAges - 1) * StagesInChapter || number % StagesInChapter == 0;
-        story.push_back({.day = number / stagesADay, .strength = isWonByAll ? 0 : additions[number]});
-    }
-    return story;
+    const AgeEnds& ends = shopper == Shopper::Always ? WithOffers : WithoutOffers;
+    const auto end = std::ranges::upper_bound(ends, day);
+    const double passed = static_cast<double>(end - ends.begin()) * StagesInChapter;
+    if (end == ends.end())
+        return passed;
+    const double begun = end == ends.begin() ? 0 : end[-1];
+    return passed + (day - begun) / (*end - begun) * StagesInChapter;
 }
 
-std::vector<double> ReadAdditions(const Tables& tables)
-{
-    std::vector<double> additions;
-    for (int age = 1; tables.buildings.Find(500000 + age * 100 + 1); ++age)
-        for (int stage = 1; stage <= StagesInChapter; ++stage)
-            additions.push_back(tables.Stage(age, stage).Addition);
-    return additions;
-}
-
-std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days, uint32_t players)
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, int days, uint32_t players)
 {
     const std::vector<Source> sources = ReadSources(tables.content, habits.shopper);
     const std::vector<MedalTier> medalTrack = ReadMedalTrack(tables.content);
     std::vector<std::future<Traveller>> journeys;
     for (uint32_t seed = 1; seed <= players; ++seed)
         journeys.push_back(std::async([&, seed] {
-            Collector player(tables, sources, medalTrack, story, habits, seed);
+            Collector player(tables, sources, medalTrack, habits, seed);
             std::vector<Evening> evenings;
             for (int day = 0; day < days; ++day) {
                 player.PlayDay(day);
                 evenings.push_back({player.Stage(), player.Diamonds(), player.Cards(), player.Worth()});
             }
-            return Traveller{std::move(evenings), player.VictoryDays(), player.From()};
+            return Traveller{std::move(evenings), player.From()};
         }));
     std::vector<Traveller> travellers;
     for (auto& journey : journeys)

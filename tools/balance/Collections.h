@@ -2,6 +2,7 @@
 
 #include "Income.h"
 
+#include <array>
 #include <cmath>
 #include <cstdint>
 #include <map>
@@ -24,19 +25,13 @@ struct Totals
 // How many of each kind; all cards are one kind, and so are skills and items.
 using Goods = std::map<std::string, double>;
 
-// By the running number of the stages, from 0 on.
-struct StageToWin
-{
-    double day;      // nobody comes here before, for lack of time
-    double strength; // what half of all battles are won with; 0 when everybody wins
-};
-using Story = std::vector<StageToWin>;
+// The days on which the ages end, as journeys through the whole game have shown. How long a stage holds somebody up,
+// only real battles tell.
+constexpr int Ages = 10;
+using AgeEnds = std::array<double, Ages>;
+constexpr AgeEnds WithoutOffers{1, 2, 5, 9, 13, 18, 25, 33, 41, 50}, WithOffers{1, 2, 4, 5, 8, 11, 15, 20, 25, 30};
 
-// The first two ages are won by the soldiers that coins buy, and last as long as their battles. Then a stage asks for
-// as much as its Addition says, but each age begins with a victory.
-constexpr int LaterAges = 3;
-Story StoryOf(const std::vector<double>& additions);
-std::vector<double> ReadAdditions(const Tables& tables);
+double StagesPassed(Shopper shopper, double day);
 
 struct Habits
 {
@@ -55,13 +50,11 @@ struct Evening
 struct Traveller
 {
     std::vector<Evening> days;
-    std::vector<double> victories;     // the day of each stage that he won
     std::map<std::string, Goods> from; // sources
 };
 
-// Many players draw and raise by the game's own rules, and fight twice a day until a new stage has beaten them twice.
-std::vector<Traveller> Travel(const Tables& tables, Habits habits, const Story& story, int days,
-                              uint32_t players = 200);
+// Many players draw and raise by the game's own rules, and play twice a day.
+std::vector<Traveller> Travel(const Tables& tables, Habits habits, int days, uint32_t players = 200);
 
 double Share(std::vector<double> values, double share); // the value that so many of them do not exceed
 

@@ -10,8 +10,8 @@ namespace balance
 namespace
 {
 
-constexpr int Days = 100;
-constexpr int Ages = 10, Stages = Tables::StagesInChapter;
+constexpr int Days = 60;
+constexpr int Stages = Tables::StagesInChapter;
 
 constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
     {"Takes what is free, and buys mostly cards", {Shopper::Never, 0.2}},
@@ -19,7 +19,6 @@ constexpr std::array<std::pair<const char*, Habits>, 3> Players{{
     {"Takes every offer and watches all films", {Shopper::Always, 0.5}},
 }};
 
-using Additions = std::vector<double>; // by stage
 using Travellers = std::vector<Traveller>;
 
 template <class Value>
@@ -45,7 +44,7 @@ void PrintDays(const Travellers& travellers)
 {
     fmt::print("{:>4}  {:6}{:>9}{:>7}{:>9}{:>9}{:>9}{:>10}\n", "day", "stage", "diamonds", "cards", "damage", "health",
                "food", "strength");
-    for (const int day : {1, 2, 3, 4, 5, 7, 10, 13, 16, 20, 25, 30, 40, 50, 60, 75, 90}) {
+    for (const int day : {1, 2, 3, 4, 5, 7, 10, 13, 16, 20, 25, 30, 35, 40, 50, 60}) {
         const auto middle = [&](auto&& valueOf) {
             return ShareOf(travellers, 0.5, [&](const Traveller& one) { return valueOf(one.days[day - 1]); });
         };
@@ -87,55 +86,24 @@ void PrintSources(const Travellers& travellers)
     }
 }
 
-// The day on which somebody won a stage; whoever has not yet done so does it on the last day at the earliest.
-double VictoryDay(const std::vector<double>& victories, int number)
+// What the stages of an age ask for, and how strong somebody in the middle is on the evening on which it ends for him.
+void PrintAges(const Tables& tables, const std::vector<Travellers>& all)
 {
-    return number < std::ssize(victories) ? victories[number] : Days;
-}
-
-double LongestWait(const std::vector<double>& victories, int age)
-{
-    double longest = 0;
-    for (int number = (age - 1) * Stages; number < age * Stages; ++number)
-        longest = std::max(longest, VictoryDay(victories, number) - VictoryDay(victories, number - 1));
-    return longest;
-}
-
-std::vector<Travellers> TravelAll(const Tables& tables, const Additions& additions)
-{
-    const Story story = StoryOf(additions);
-    std::vector<Travellers> all;
-    for (const auto& [name, habits] : Players)
-        all.push_back(Travel(tables, habits, story, Days));
-    return all;
-}
-
-void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
-{
-    fmt::print("{:6}{:42}   {:48}{}\n", "", "Addition", "day on which it ends (a tenth before, a tenth after)",
-               "days at one stage");
-    fmt::print("{:6}", "age");
+    fmt::print("{:6}{:42}   {}\n{:6}", "", "Addition", "strength at its end, and the day", "age");
     for (int stage = 1; stage <= Stages; ++stage)
         fmt::print("{:>7}", fmt::format("x-{}", stage));
-    fmt::print("   {:16}{:16}{:16}{}\n", "cards", "heroes too", "every offer",
-               "half, nine of ten who take what is free");
-    for (int age = LaterAges; age <= Ages; ++age) {
+    fmt::print("   {:16}{:16}{}\n", "cards", "heroes too", "every offer");
+    for (int age = 1; age <= Ages; ++age) {
         fmt::print("{:<6}", age);
-        for (int stage = 0; stage < Stages; ++stage)
-            fmt::print("{:>7.4g}", additions[(age - 1) * Stages + stage]);
+        for (int stage = 1; stage <= Stages; ++stage)
+            fmt::print("{:>7.4g}", tables.Stage(age, stage).Addition);
         fmt::print("   ");
-        std::vector<double> waits;
         for (size_t player = 0; player < all.size(); ++player) {
-            std::vector<double> ends;
-            for (const Traveller& traveller : all[player]) {
-                ends.push_back(VictoryDay(traveller.victories, age * Stages - 1) + 1);
-                if (Players[player].second.shopper == Shopper::Never)
-                    waits.push_back(LongestWait(traveller.victories, age));
-            }
-            fmt::print("{:16}",
-                       fmt::format("{:.0f} ({:.0f}-{:.0f})", Share(ends, 0.5), Share(ends, 0.1), Share(ends, 0.9)));
+            const AgeEnds& ends = Players[player].second.shopper == Shopper::Always ? WithOffers : WithoutOffers;
+            const int day = static_cast<int>(ends[age - 1]);
+            fmt::print("{:16}", fmt::format("{:.1f} ({})", ShareOf(all[player], 0.5, StrengthOn(day - 1)), day));
         }
-        fmt::print("{:.1f} {:.1f}\n", Share(waits, 0.5), Share(waits, 0.9));
+        fmt::print("\n");
     }
 }
 
@@ -143,9 +111,10 @@ void PrintStory(const Additions& additions, const std::vector<Travellers>& all)
 
 void PrintCollections(const Tables& tables)
 {
-    const Additions additions = ReadAdditions(tables);
-    const std::vector<Travellers> all = TravelAll(tables, additions);
-    PrintStory(additions, all);
+    std::vector<Travellers> all;
+    for (const auto& [name, habits] : Players)
+        all.push_back(Travel(tables, habits, Days));
+    PrintAges(tables, all);
     for (size_t player = 0; player < Players.size(); ++player) {
         fmt::print("\n\n{}\n", Players[player].first);
         PrintDays(all[player]);

@@ -25,7 +25,7 @@ balance 1-4 [options]   one stage: what comes and when, against what the food bu
 balance worth           what each soldier for sale does at his building's own stage
 balance answers [3-4]   how often each way to play wins a stage, or all of them
 balance campaign        the whole story of a thrifty player, battle by battle
-balance collections     what players own day by day and where it comes from, and when the ages end for them
+balance collections     what players own day by day and where it comes from
 
   --damage F      totals of the collections (1)             --tables DIR (content/tables)
   --health F
