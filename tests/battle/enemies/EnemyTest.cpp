@@ -112,6 +112,17 @@ TEST_F(Enemies, AreThrownBackAndComeAgain)
     EXPECT_LT(enemy.Object().Position().x, from + 2.6f);
 }
 
+TEST_F(Enemies, AreThrownBackToTheirHouseFromAnywhere)
+{
+    for (const float y : {3.0f, 1.0f, 0.1f, -2.0f}) {
+        const Enemy& enemy = Send({.at = {13, y}, .health = 1e9});
+        SkillCast::OnBattleSkillPush.Raise(SkillCast::ByPlayer(SkillType::Push));
+        driver.Wait(1);
+        EXPECT_FALSE(enemy.IsPush()) << "from " << y;
+        EXPECT_GT(enemy.Object().Position().x, 16) << "from " << y;
+    }
+}
+
 TEST_F(Enemies, BleedInEvenSteps)
 {
     Enemy& enemy = Send({.health = 1000});
