@@ -327,8 +327,25 @@ Vec2 BaseCharacter::DirectionTo(const IDamageable& target) const
 {
     const Vec3 way = target.GetTransform().Position() - Object().Position();
     if (!target.IsBuilding())
-        return way.Normalized().XY();
+        return AlongWalls(way.Normalized().XY());
     return {std::abs(way.x) > 1e-5f ? std::copysign(1.0f, way.x) : 0, 0};
+}
+
+// Who has a wall in his way goes along it until he is around its corner.
+Vec2 BaseCharacter::AlongWalls(Vec2 direction) const
+{
+    constexpr float step = 0.01f;
+    const Vec2 place = Object().Position().XY(), next = place + direction * step, stays = OutOfWalls(next);
+    if (stays.y != next.y && std::abs(direction.x) > step)
+        return {std::copysign(1.0f, direction.x), 0};
+    if (stays.x != next.x && std::abs(direction.y) > step)
+        return {0, std::copysign(1.0f, direction.y)};
+    return direction;
+}
+
+Vec2 BaseCharacter::OutOfWalls(Vec2 place) const
+{
+    return OutOfWall(OutOfWall(place, m_PlayerBase, 1), m_EnemyBase, -1);
 }
 
 // As drawn, soldiers look to the right and enemies to the left.
@@ -347,8 +364,7 @@ void BaseCharacter::StayOnField()
 {
     const Vec3 place = Object().LocalPosition();
     const Vec2 onGround(place.x, std::clamp(place.y, LowerEdge, UpperEdge));
-    // Whoever is thrown back to his house gets there, and steps out then.
-    const Vec2 stays = IsHelpless() ? onGround : OutOfWall(OutOfWall(onGround, m_PlayerBase, 1), m_EnemyBase, -1);
+    const Vec2 stays = IsThrownBack() ? onGround : OutOfWalls(onGround);
     if (stays != place.XY())
         Object().SetLocalPosition({stays, place.z});
 }

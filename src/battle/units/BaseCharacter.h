@@ -74,6 +74,7 @@ protected:
     void EndEntrance();
 
     virtual bool IsHelpless() const = 0; // skills keep it from doing anything
+    virtual bool IsThrownBack() const { return false; } // to its house: it steps out of the wall when it is there
 
     // Stands there as if nothing had happened yet.
     virtual void RestInfo();
@@ -123,6 +124,8 @@ private:
     bool WaitsAt(const IDamageable& target) const;
 
     engine::Vec2 DirectionTo(const IDamageable& target) const;
+    engine::Vec2 AlongWalls(engine::Vec2 direction) const;
+    engine::Vec2 OutOfWalls(engine::Vec2 place) const;
     void Face(const IDamageable& target);
     void StayOnField();
     void SetDepth();

@@ -64,6 +64,7 @@ private:
     void RestInfo() override;
     void BattleEnd() override;
     bool IsHelpless() const override;
+    bool IsThrownBack() const override { return IsPush(); }
     void SetWeight(bool firm) override;
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
 

@@ -197,6 +197,21 @@ TEST_F(Soldiers, SpreadBeforeAHouse)
         EXPECT_LE(soldiers, 12) << "at " << x;
 }
 
+// In a dungeon nobody can strike the house, but it stands in the way.
+TEST_F(Soldiers, GoAroundTheCornersOfAHouse)
+{
+    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
+    const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
+    const engine::Vec2 ways[][2] = {{{wall + 1.5f, 0}, {wall - 0.1f, 3.9f}}, {{wall, 1.5f}, {wall + 4, -0.3f}}};
+    for (const auto& [from, to] : ways) {
+        Dummy& target = Dummy::Place(to, 1e9);
+        const Player& soldier = Send(Row(Clubman), from);
+        driver.Until([&] { return soldier.IsAttacking(); }, 6, "he does not get around the corner");
+        GameEntry::Entity->HideEntity(soldier.gfPlayer->Id());
+        target.Object().Destroy();
+    }
+}
+
 // Everybody makes room for everybody, and whoever can reach somebody fights.
 TEST_F(Soldiers, FightAsACrowd)
 {
