@@ -70,7 +70,8 @@ void GameManager::OnDestroyed()
 {
     CurLevelType = LevelType::None;
     CurBattleType = BattleType::None;
-    s_Returning = s_IsAway = false;
+    s_Returning = s_IsAway = canDropBells = false;
+    ClearEnemyCurKillNum();
 }
 
 void GameManager::OnStep()
