@@ -203,6 +203,8 @@ void AnyFinger::Play(int taps)
             Type(nonsense[UpTo(std::size(nonsense) - 1)]);
         else if (m_Game->Find("EnterButton") && Happens(0.3))
             SignIn();
+        else if (m_Cloud && Happens(0.02))
+            GoToAccount();
         else if (what < 66)
             Tap();
         else if (what < 78 && !IsFighting())
@@ -296,6 +298,15 @@ void AnyFinger::Type(const std::string& text)
     InputField::Type(text);
 }
 
+void AnyFinger::GoToAccount()
+{
+    Note("goes to the account");
+    for (const char* button :
+         {"settingObj", "ConnectAccount", "loginButton", Happens(0.5) ? "NewButton" : "AnotherButton"})
+        if (m_Game->TapIfPossible(button))
+            m_Game->Wait(1);
+}
+
 // Chance alone would hardly ever get in.
 void AnyFinger::SignIn()
 {
@@ -364,7 +375,11 @@ void AnyFinger::MoveTheWorld()
 
 void AnyFinger::StartAnew()
 {
-    Note("starts the game anew");
+    if (m_Cloud && Happens(0.4)) {
+        Note("takes the other device");
+        m_Options.data = m_Options.data == m_Folder ? m_Folder + "/other" : m_Folder;
+    } else
+        Note("starts the game anew");
     const double now = Clock::UtcNow(), trueTime = m_Options.utc + Clock::RealTime();
     m_Options.network = Reachability::IsReachable();
     m_Game.reset();

@@ -13,8 +13,8 @@ namespace Corvane
 {
 
 // Somebody who taps whatever answers, and now and then anywhere: twice, with two fingers, after a second or an hour,
-// with a clock and a network that do as they like. He is new, or owns something of everything. The same seed taps the
-// same.
+// with a clock and a network that do as they like. He is new, or owns something of everything. Who has a server has an
+// account and a second device, too. The same seed taps the same.
 //
 // In between he is sensible: he closes what is open, does as a guide shows, and finishes or leaves the battle.
 class AnyFinger
@@ -45,6 +45,7 @@ private:
     void TapWithTwoFingers();
     void Drag();
     void Type(const std::string& text);
+    void GoToAccount();
     void SignIn();
     void Wait();
     void MoveTheWorld();
