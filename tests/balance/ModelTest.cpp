@@ -123,8 +123,8 @@ TEST(Answers, WinMostInTheirAge)
                                                            {5, 6, 1, "each"},
                                                            {6, 6, 0.85, "storm"},
                                                            {7, 4, 1, "counter"},
-                                                           {8, 6, 0.8, "turns"},
-                                                           {9, 2, 0.7, "tides"}})
+                                                           {8, 3, 0.8, "turns"},
+                                                           {9, 4, 0.7, "tides"}})
     {
         SCOPED_TRACE(answer);
         balance::Setup setup = balance::WithCollections(

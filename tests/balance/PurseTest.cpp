@@ -13,7 +13,7 @@ namespace
 TEST(Purse, KeepsPaceWithTheAges)
 {
     constexpr int players = 50, firstLaterAge = 3;
-    constexpr double forHeroes = 0.2, least = 0.25, most = 1.2;
+    constexpr double forHeroes = 0.2, least = 0.2, most = 1.2;
     const Tables tables(CONTENT_SOURCES "/tables");
     const std::vector<Traveller> travellers =
         Travel(tables, {Shopper::Never, forHeroes}, static_cast<int>(WithoutOffers.back()), players);

@@ -29,7 +29,7 @@ using Goods = std::map<std::string, double>;
 // only real battles tell.
 constexpr int Ages = 10;
 using AgeEnds = std::array<double, Ages>;
-constexpr AgeEnds WithoutOffers{1, 2, 5, 9, 13, 18, 25, 33, 41, 50}, WithOffers{1, 2, 4, 5, 8, 11, 15, 20, 25, 30};
+constexpr AgeEnds WithoutOffers{1, 2, 5, 9, 13, 19, 23, 30, 37, 45}, WithOffers{1, 2, 3, 5, 7, 10, 14, 17, 22, 26};
 
 double StagesPassed(Shopper shopper, double day);
 
