@@ -30,7 +30,6 @@ void AccountLoginoutForm::Describe(engine::Fields& f)
     f("m_LogininfoText", m_LogininfoText);
     f("syncedTimeText", syncedTimeText);
     f("SignOutPrecheck", &AccountLoginoutForm::SignOutPrecheck);
-    f("SignOut", &AccountLoginoutForm::SignOut);
 }
 
 void AccountLoginoutForm::OnOpen(const framework::UserData& userData)
@@ -110,13 +109,13 @@ void AccountLoginoutForm::SignOut()
     SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginOut});
     engine::Store::Settings().RemoveAll();
     engine::Store::Settings().Freeze();
-    Close();
     engine::FrameLoop::Quit();
 }
 
 void AccountLoginoutConfirmForm::Describe(engine::Fields& f)
 {
     f("Words", m_Words);
+    f("SignOut", &AccountLoginoutConfirmForm::SignOut);
 }
 
 void AccountLoginoutConfirmForm::OnOpen(const framework::UserData& userData)

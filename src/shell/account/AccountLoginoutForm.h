@@ -14,7 +14,7 @@ class AccountLoginoutForm : public UGuiForm
 {
 public:
     void SignOutPrecheck(); // saves, and asks
-    void SignOut();         // deletes the progress on this device, and closes the game
+    static void SignOut();  // deletes the progress on this device, and closes the game
 
     // "2d3h"; empty for less than nothing.
     static std::string FormatTimeDifference(double seconds);
@@ -30,10 +30,12 @@ private:
     engine::Ref<engine::Text> m_LogininfoText, syncedTimeText;
 };
 
-// Says what will be lost, if the cloud could not be reached. Its buttons lead back to the screen below it.
+// Says what will be lost, if the cloud could not be reached.
 class AccountLoginoutConfirmForm : public UGuiForm
 {
 public:
+    void SignOut() { AccountLoginoutForm::SignOut(); } // another thumb may have closed that screen
+
     void Describe(engine::Fields& f) override;
     void OnOpen(const framework::UserData& userData) override;
 

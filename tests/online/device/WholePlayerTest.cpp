@@ -103,6 +103,21 @@ TEST_F(WholePlayer, IsTheSameOnEveryDevice)
     }
 }
 
+// One thumb wants to sign out, and the other closes the screen below the question.
+TEST_F(WholePlayer, SignsOutWithTwoThumbs)
+{
+    std::unique_ptr<Driver> game = Start("phone");
+    AccountScreens::WaitForMainScreen(*game);
+    AccountScreens::SignInAnew(*game);
+    UIExtension::OpenUIForm(UIFormId::AccountLoginoutForm);
+    game->Until("m_LoginoutButton", 5);
+    game->Tap("m_LoginoutButton");
+    UIExtension::GetUIForm(UIFormId::AccountLoginoutForm)->Close();
+    game->Until("AccountLoginoutConfirmForm/ConfirmButton", 5);
+    game->Tap("AccountLoginoutConfirmForm/ConfirmButton");
+    WaitForTheEnd(*game);
+}
+
 // What only this device has is sent, and so is what it has gone on with while nobody knew it.
 TEST_F(WholePlayer, IsNotAskedWithOneDevice)
 {
