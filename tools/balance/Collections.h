@@ -29,7 +29,7 @@ using Goods = std::map<std::string, double>;
 // only real battles tell.
 constexpr int Ages = 10;
 using AgeEnds = std::array<double, Ages>;
-constexpr AgeEnds WithoutOffers{1, 2, 5, 9, 13, 19, 23, 30, 37, 45}, WithOffers{1, 2, 3, 5, 7, 10, 14, 17, 22, 26};
+constexpr AgeEnds WithoutOffers{1, 2, 5, 10, 14, 18, 23, 30, 37, 45}, WithOffers{1, 2, 4, 5, 6, 8, 10, 14, 17, 25};
 
 double StagesPassed(Shopper shopper, double day);
 
