@@ -150,7 +150,7 @@ TEST_F(HeroPage, TheThirdPlaceAsksBeforeItTakesTheDiamonds)
     game.Gone("DialogForm", 1);
     game.Tap("Slot3");
     game.Until("ConfirmCancel/ConfirmButton", 1);
-    EXPECT_NE(game.TextOf("DialogForm/m_MessageText").find("not enough"), std::string::npos);
+    EXPECT_NE(game.TextOf("DialogForm/m_MessageText").find("enough yet"), std::string::npos);
     game.Tap("ConfirmCancel/CancelButton");
     game.Gone("DialogForm", 1);
 

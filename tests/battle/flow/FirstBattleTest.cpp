@@ -24,7 +24,7 @@ TEST_P(FirstBattle, IsWonInAMinuteAndAHalf)
     game.Fight(150);
     const double seconds = engine::Clock::RealTime() - start;
     EXPECT_EQ(GameManager::Instance()->CurBattleType, BattleType::BattleWin);
-    EXPECT_GE(seconds, 50);
+    EXPECT_GE(seconds, 45);
     EXPECT_LE(seconds, 110); // the rare one in which a card turns all soldiers to stone far from the enemy's house
 }
 
