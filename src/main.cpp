@@ -1,14 +1,14 @@
-#include <cstdio>
-#include <exception>
-#include <stdexcept>
-#include <string>
-#include <tuple>
-
 #include "Program.h"
 #include "engine/FrameLoop.h"
 #include "engine/base/CommandLine.h"
 #include "engine/platform/HttpRequest.h"
 #include "engine/platform/Window.h"
+
+#include <cstdio>
+#include <exception>
+#include <stdexcept>
+#include <string>
+#include <tuple>
 
 using engine::CommandLine;
 
@@ -25,8 +25,7 @@ int main(int count, char** arguments)
                            {"--size", [&options](const std::string& value) {
                                 std::tie(options.width, options.height) = CommandLine::Size(value);
                             }}});
-    }
-    catch (const std::invalid_argument& error) {
+    } catch (const std::invalid_argument& error) {
         std::fprintf(stderr, "%s; ./run --help tells what there is\n", error.what());
         return 2;
     }

@@ -12,7 +12,7 @@ namespace server
 class GiftCodes
 {
 public:
-    GiftCodes(Database& database, Clock clock) : m_Database(database), m_Opened(OpenedADay, std::move(clock), 86400) {}
+    GiftCodes(Database& database, Clock clock) : m_Database(database), m_Opened(OpenedADay, std::move(clock), Day) {}
 
     // Throws std::invalid_argument for what the game couldn't use, and for a code that exists.
     void Add(const std::string& code, long long type, long long uses);

@@ -149,7 +149,8 @@ std::optional<std::string> SeasonManager::CalculateTimeDifference(int days)
 {
     const auto passed = GetSeconds();
     const double inCycle = passed ? std::fmod(*passed, Cycle) : Cycle;
-    return inCycle < seasonTime * engine::Clock::Day ? FormatTimeDifference(days * engine::Clock::Day - inCycle) : std::nullopt;
+    return inCycle < seasonTime * engine::Clock::Day ? FormatTimeDifference(days * engine::Clock::Day - inCycle)
+                                                     : std::nullopt;
 }
 
 std::optional<std::string> SeasonManager::CalculateTimeNextSeason()

@@ -168,7 +168,8 @@ const std::vector<Step> Steps = {
      }},
     {"guided", "SECONDS", "taps and prints whatever the tutorial lights, until it has lit nothing for so long",
      [](Driver& driver, Words& words) { BeGuided(driver, words.Number()); }},
-    {"fight", "SECONDS [CONTROL]", "the soldiers are sent in turn, until the battle is over or that control can be tapped",
+    {"fight", "SECONDS [CONTROL]",
+     "the soldiers are sent in turn, until the battle is over or that control can be tapped",
      [](Driver& driver, Words& words) {
          const float seconds = words.Number();
          driver.Fight(seconds, words.Line());

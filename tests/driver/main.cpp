@@ -1,3 +1,9 @@
+#include "driver/Cloud.h"
+#include "driver/Play.h"
+#include "engine/base/Clock.h"
+#include "engine/base/CommandLine.h"
+#include "engine/platform/Reachability.h"
+
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -5,15 +11,8 @@
 #include <memory>
 #include <string>
 #include <tuple>
-#include <vector>
-
 #include <unistd.h>
-
-#include "driver/Cloud.h"
-#include "driver/Play.h"
-#include "engine/base/Clock.h"
-#include "engine/base/CommandLine.h"
-#include "engine/platform/Reachability.h"
+#include <vector>
 
 namespace
 {
@@ -148,12 +147,10 @@ int main(int count, char** values)
         if (!result.failure.empty())
             std::cerr << result.failure << std::endl;
         return result.failure.empty() ? 0 : 1;
-    }
-    catch (const std::invalid_argument& error) {
+    } catch (const std::invalid_argument& error) {
         std::cerr << error.what() << "; corvane-play --help tells what there is\n";
         return 2;
-    }
-    catch (const std::exception& error) {
+    } catch (const std::exception& error) {
         std::cerr << error.what() << std::endl;
         return 1;
     }

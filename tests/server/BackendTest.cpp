@@ -6,7 +6,6 @@
 namespace
 {
 
-
 class Backend : public ServerTest
 {
 protected:

@@ -33,7 +33,6 @@ using engine::Vec3;
 namespace
 {
 
-
 constexpr int Sun = 91001;
 
 constexpr int MeteorCount = 20;

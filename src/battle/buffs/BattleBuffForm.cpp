@@ -59,8 +59,9 @@ consteval bool AreAllReported()
                 return false;
     return true;
 }
-static_assert(AreAllReported(), "a card needs four names in SysLogEnum::ActionType, from green to gold, in the order of "
-                                "BattleBuffType");
+static_assert(AreAllReported(),
+              "a card needs four names in SysLogEnum::ActionType, from green to gold, in the order of "
+              "BattleBuffType");
 
 // At most two decimals, and none that say nothing.
 std::string Short(double value)

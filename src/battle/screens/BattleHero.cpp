@@ -27,7 +27,7 @@ REGISTER_COMPONENT(BattleHero);
 namespace
 {
 
-constexpr int FirstHeroButton = 90200; // entity of a hero's button, plus his number
+constexpr int FirstHeroButton = 90200;                // entity of a hero's button, plus his number
 constexpr int FirstHeroRow = 100000;                  // of the table Player, plus the hero's number
 constexpr int HeroSound = 90200, HeroesWithVoice = 9; // likewise of the table Sound
 constexpr float Cooldown = 3;

@@ -19,7 +19,6 @@ namespace Corvane
 namespace
 {
 
-
 using Quests = std::vector<QuestDO>;
 
 struct Group
@@ -104,7 +103,8 @@ std::optional<double> DayOf(const Group& group)
 bool IsOver(const Group& group)
 {
     const double now = engine::Clock::LocalNow(), day = DayOf(group).value_or(now);
-    return group.isWeekly ? StartOfWeek(day) < StartOfWeek(now) : std::floor(day / engine::Clock::Day) < std::floor(now / engine::Clock::Day);
+    return group.isWeekly ? StartOfWeek(day) < StartOfWeek(now)
+                          : std::floor(day / engine::Clock::Day) < std::floor(now / engine::Clock::Day);
 }
 
 void RefreshByDate(Group& group)
@@ -178,7 +178,8 @@ bool QuestManager::IsOfToday()
 double QuestManager::EndOf(bool isWeekly)
 {
     const double now = engine::Clock::LocalNow();
-    return isWeekly ? StartOfWeek(now) + 7 * engine::Clock::Day : (std::floor(now / engine::Clock::Day) + 1) * engine::Clock::Day;
+    return isWeekly ? StartOfWeek(now) + 7 * engine::Clock::Day
+                    : (std::floor(now / engine::Clock::Day) + 1) * engine::Clock::Day;
 }
 
 bool QuestManager::GetRedPointStatus4Daily(bool isWeekly)

@@ -16,7 +16,8 @@ struct SliceCuts
 {
     std::array<float, 4> picture, place;
 
-    SliceCuts(float size, float low, float high, float cropMin, float cropMax, float placeMin, float placeMax, float scale)
+    SliceCuts(float size, float low, float high, float cropMin, float cropMax, float placeMin, float placeMax,
+              float scale)
         : picture{cropMin, std::max(low, cropMin), std::min(size - high, cropMax), cropMax}
     {
         const float innerMin = placeMin + low * scale, innerMax = placeMax - high * scale;
