@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <set>
 #include <sstream>
 #include <unistd.h>
 
@@ -149,10 +150,11 @@ TEST(Start, NamesAnIndexOfPicturesThatIsMissing)
 
 TEST(Start, KeepsADamagedStateAsideAndTellsThePlayer)
 {
+    const fs::path folder = fs::temp_directory_path() / "damaged-state";
+    fs::remove_all(folder);
+    fs::create_directories(folder);
+    std::set<std::string> earlier; // of the same second
     for (const std::string damaged : {"a player's progress, torn by a broken disk", ""}) {
-        const fs::path folder = fs::temp_directory_path() / "damaged-state";
-        fs::remove_all(folder);
-        fs::create_directories(folder);
         std::ofstream(folder / "state.db") << damaged;
 
         Driver driver({.data = folder});
@@ -160,8 +162,10 @@ TEST(Start, KeepsADamagedStateAsideAndTellsThePlayer)
         driver.Until("ConfirmButton", 5);
         std::string kept;
         for (const auto& entry : fs::directory_iterator(folder))
-            if (entry.path().filename().string().starts_with("state.db.damaged"))
-                kept = entry.path().filename();
+            if (const std::string name = entry.path().filename();
+                name.starts_with("state.db.damaged") && earlier.insert(name).second)
+                kept = name;
+        ASSERT_FALSE(kept.empty());
         EXPECT_NE(driver.TextOf("m_MessageText").find(kept), std::string::npos);
         std::stringstream bytes;
         bytes << std::ifstream(folder / kept).rdbuf();
@@ -169,8 +173,8 @@ TEST(Start, KeepsADamagedStateAsideAndTellsThePlayer)
         driver.Wait(1);
         driver.Tap("ConfirmButton");
         driver.Until("StartBtn", 5);
-        fs::remove_all(folder);
     }
+    fs::remove_all(folder);
 }
 
 } // namespace

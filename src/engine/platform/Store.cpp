@@ -74,7 +74,10 @@ bool IsEmpty(const std::string& file)
 // Moves a file that is no healthy database out of the way, with its log, and says where.
 std::string KeepAside(const std::string& file)
 {
-    const std::string kept = fmt::format("{}.damaged-{:.0f}", file, Clock::UtcNow());
+    const std::string first = fmt::format("{}.damaged-{:.0f}", file, Clock::UtcNow());
+    std::string kept = first;
+    for (int next = 2; std::filesystem::exists(kept); ++next) // of the same second
+        kept = fmt::format("{}-{}", first, next);
     for (const char* part : {"", "-wal", "-shm"})
         if (std::filesystem::exists(file + part))
             std::filesystem::rename(file + part, kept + part);
