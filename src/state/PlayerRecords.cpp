@@ -2,7 +2,7 @@
 
 #include "core/utils/JsonMembers.h"
 #include "engine/base/Json.h"
-#include "state/SavedState.h"
+#include "state/SavedEntry.h"
 
 #include <algorithm>
 
@@ -16,7 +16,7 @@ namespace
 
 void Limit(Json& json)
 {
-    constexpr double most = SavedState::MostOfAnything;
+    constexpr double most = MostOfAnything;
     if (json.is_number_integer())
         json = static_cast<int>(std::clamp(json.get<double>(), -most, most));
     else if (json.is_structured())

@@ -27,7 +27,7 @@ inline constexpr SavedEntry<int> EnemyBattleInOf{"Setting.EnemyBattleIn"}; // a 
 inline constexpr SavedEntry<int> EnemyBattleFailOf{"Setting.EnemyBattleFail"};
 inline constexpr SavedEntry<int> DailTaskTimes{"Setting.DailTaskTimes"};
 
-inline constexpr SavedEntry<int> Exp{"Setting.Exp"};
+inline constexpr SavedEntry<int> Exp{"Setting.Exp", 0, 1'000'000'000}; // the last levels ask for more than all else
 inline constexpr SavedEntry<int> KingLev{"Setting.KingLev"};
 inline constexpr SavedEntry<int> KingLevAwarded{"Setting.KingLevAwarded"};
 

@@ -18,9 +18,9 @@ std::string SavedState::KeyOf(const char* stem, int id)
     return stem + std::to_string(id);
 }
 
-int SavedState::LoadKey(const std::string& key, int otherwise)
+int SavedState::LoadKey(const std::string& key, int otherwise, int most)
 {
-    return std::clamp(GameEntry::Setting->GetInt(key, otherwise), -MostOfAnything, MostOfAnything);
+    return std::clamp(GameEntry::Setting->GetInt(key, otherwise), -most, most);
 }
 
 bool SavedState::LoadKey(const std::string& key, bool otherwise)

@@ -15,11 +15,8 @@ namespace Corvane
 class SavedState : public PlayerState
 {
 public:
-    // No player counts further. A damaged save may; but what is read from it can be added up and multiplied.
-    static constexpr int MostOfAnything = 20'000'000;
-
     // What is saved under a key, in the type that its entry has.
-    static int LoadKey(const std::string& key, int otherwise);
+    static int LoadKey(const std::string& key, int otherwise, int most = MostOfAnything);
     static bool LoadKey(const std::string& key, bool otherwise);
     static float LoadKey(const std::string& key, float otherwise);
     static int64_t LoadKey(const std::string& key, int64_t otherwise);
@@ -31,7 +28,16 @@ public:
     template <class T>
     static T Load(const SavedEntry<T>& entry)
     {
-        return LoadKey(entry.key, entry.otherwise);
+        return LoadKey(entry.key, entry);
+    }
+    // `entry` tells how to read what stands under `key`.
+    template <class T>
+    static T LoadKey(const std::string& key, const SavedEntry<T>& entry)
+    {
+        if constexpr (std::is_same_v<T, int>)
+            return LoadKey(key, entry.otherwise, entry.most);
+        else
+            return LoadKey(key, entry.otherwise);
     }
     template <class T>
     static void Save(const SavedEntry<T>& entry, std::type_identity_t<T> value)

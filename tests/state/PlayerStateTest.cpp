@@ -123,6 +123,11 @@ TEST_F(PlayerStateTest, KingLevelsFollowTheirTable)
     Store().AddExp(1000, false);
     EXPECT_EQ(Store().GetKingLev(), 3);
     EXPECT_EQ(Warnings().size(), 2u); // that one, and the gates, since quests count experience too
+
+    // The last level asks for more than all else that is counted, and nothing of it is lost on the way.
+    Store().RestoreExp(22'962'959);
+    StartAgain();
+    EXPECT_EQ(Store().GetExp(), 22'962'959);
 }
 
 TEST_F(PlayerStateTest, StagesOpenOneByOne)

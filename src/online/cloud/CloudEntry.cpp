@@ -61,7 +61,7 @@ template <class T>
 CloudEntry Of(const SavedEntry<T>& entry)
 {
     return {.key = entry.key,
-            .read = [entry](const std::string& key) { return Json(Wallet::LoadKey(key, entry.otherwise)); },
+            .read = [entry](const std::string& key) { return Json(Wallet::LoadKey(key, entry)); },
             .restore = [](const std::string& key, const Json& value) { Put(key, CloudValue::Read<T>(value)); }};
 }
 
