@@ -185,6 +185,7 @@ Store& Store::Installation()
 void Store::Open(const std::string& file)
 {
     Close();
+    s_DamagedFile.clear();
     const bool isEmpty = IsEmpty(file);
     try {
         if (isEmpty)
