@@ -44,7 +44,7 @@ void DailyEntry::Refresh()
     m_Why->SetActive(!isReady);
 }
 
-void DailyEntry::Explain()
+void DailyEntry::AskForTime()
 {
     if (engine::Reachability::IsReachable())
         ValidateManager::OnTimeWanted.Raise();
@@ -61,16 +61,11 @@ void DailyEntry::Open()
         UIExtension::OpenUIForm(m_Form);
         return OnOpened();
     }
-    AskForTime();
-    Refresh();
-}
-
-void DailyEntry::AskForTime()
-{
-    if (engine::Reachability::IsReachable())
+    if (isOnline)
         ValidateManager::OnTimeWanted.Raise();
     else
         UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+    Refresh();
 }
 
 } // namespace Corvane

@@ -13,8 +13,8 @@ class DailyEntry : public MenuEntry
 {
 public:
     void Open();
-    static void AskForTime(); // the server; offline a notice tells why there is none
-    void Explain();           // what it waits for
+    static void AskForTime(); // our server, and says why that is needed
+    void Explain() { AskForTime(); }
 
     void Refresh() override;
     void Describe(engine::Fields& f) override;

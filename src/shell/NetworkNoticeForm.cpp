@@ -1,5 +1,4 @@
 #include "core/screens/UGuiForm.h"
-#include "engine/platform/Reachability.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 #include "state/ValidateManager.h"
@@ -23,13 +22,14 @@ public:
     void OnOpen(const framework::UserData& userData) override
     {
         UGuiForm::OnOpen(userData);
-        const bool isOnline = engine::Reachability::IsReachable();
         const auto failure = userData.Or(std::string());
-        const bool isClockWrong =
-            isOnline && failure.empty() && ValidateManager::IsTimeKnown() && !ValidateManager::IsTimeValidated();
-        const std::string reason = !isOnline ? "Network" : isClockWrong ? "Clock" : "Silence";
+        std::string reason = ValidateManager::WhyNotConfirmed();
+        const bool hasFailed = reason != "Network" && !failure.empty();
+        if (hasFailed)
+            reason = "Silence";
+        const bool isClockWrong = reason == "Clock";
         m_Title->SetKey(reason + ".Title");
-        m_Content->SetKey(isOnline && !failure.empty() ? failure : reason + ".Message");
+        m_Content->SetKey(hasFailed ? failure : reason + ".Message");
         m_NoNetwork->SetActive(!isClockWrong);
         m_WrongClock->SetActive(isClockWrong);
     }

@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
 #include "engine/base/Log.h"
+#include "engine/platform/Reachability.h"
 #include "state/CurrencyManager.h"
 #include "state/SavedValue.h"
 
@@ -42,6 +43,13 @@ void ValidateManager::SetServerTime(const std::string& text)
 double ValidateManager::ServerNow()
 {
     return *s_ServerTime + (Clock::RealTime() - s_ToldAt);
+}
+
+std::string ValidateManager::WhyNotConfirmed()
+{
+    if (!engine::Reachability::IsReachable())
+        return "Network";
+    return IsTimeKnown() && !IsTimeValidated() ? "Clock" : "Silence";
 }
 
 bool ValidateManager::IsTimeValidated()

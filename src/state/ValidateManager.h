@@ -25,6 +25,9 @@ public:
 
     static bool IsTimeConfirmed() { return IsTimeKnown() && IsTimeValidated(); } // by our server
 
+    // "Network", "Clock" or "Silence" of our server: texts of that name tell the player.
+    static std::string WhyNotConfirmed();
+
     // The clock may differ by two hours. Before the first token it is trusted as long as there are no rankings.
     static bool IsTimeValidated();
 

@@ -5,6 +5,7 @@
 #include "datatables/EventTables.h"
 #include "driver/KilledGame.h"
 #include "engine/base/EnumNames.h"
+#include "engine/platform/Reachability.h"
 #include "engine/ui/Touch.h"
 #include "events/seasons/SeasonQuestManager.h"
 #include "events/seasons/SeasonRewardManager.h"
@@ -128,6 +129,13 @@ TEST_F(SeasonPlay, FromTheFirstDayToTheNextSeason)
     game.Wait(61);
     game.Expect("season/seasonNextTime", "Loading...");
     EXPECT_EQ(drawn(), before);
+    engine::Reachability::Set(false);
+    game.Tap("season");
+    game.Expect("season/seasonNextTime", "No network");
+    game.Until("NetworkNoticeForm/closeButton", 3);
+    game.Tap("NetworkNoticeForm/closeButton");
+    game.Gone("NetworkNoticeForm", 3);
+    engine::Reachability::Set(true);
     game.SetServerClock("2027-02-03 09:00:00");
     game.Expect("season/seasonDovelBottle", "0/25");
     EXPECT_NE(drawn(), before);

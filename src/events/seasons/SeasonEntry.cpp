@@ -11,6 +11,7 @@
 #include "state/CurrencyManager.h"
 #include "state/SavedValue.h"
 #include "state/SeasonManager.h"
+#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -72,11 +73,13 @@ void SeasonEntry::refreshSeasonIconInfo()
     if (isOpen) {
         seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
         seasonDovelBottle->SetContent(SeasonRewardManager::Calculate4Icon());
-    } else if (isWaiting)
-        seasonNextTime->SetKey("Loading...");
-    else
+    } else if (isWaiting) {
+        const std::string why = ValidateManager::WhyNotConfirmed();
+        seasonNextTime->SetKey(why == "Silence" ? "Loading..." : why + ".Title");
+    } else {
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
+    }
     Object().Get<engine::Button>()->SetInteractable(isOpen || isWaiting ||
                                                     !SeasonRewardManager::GetRemainRewardList().empty());
     if (!isOpen && RedPointManager::GetRedPointVisible(RedPointId::Season_Quest))
