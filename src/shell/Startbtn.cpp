@@ -112,7 +112,9 @@ void Startbtn::Init()
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     BattleState::HideSetting(false);
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
-    PointToPurse(defeats && store.GetBattleFail() > *defeats);
+    const bool hasJustLost = defeats && store.GetBattleFail() > *defeats;
+    m_DefeatsInARow = hasJustLost ? m_DefeatsInARow + 1 : 0;
+    PointToPurse(hasJustLost);
 }
 
 // The main screen hides, or the scene goes.
@@ -277,9 +279,10 @@ void Startbtn::ShowStage()
 }
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
-// The stage before falls to him in half a minute, and pays for the others.
+// The stage before falls to him in half a minute, and pays for the others. So it does for whoever is stuck later on.
 void Startbtn::PointToPurse(bool hasJustLost)
 {
+    constexpr int Patience = 2;
     constexpr float BesideTask = 50; // whose words begin above the arrow. It is mirrored, so this leads to the left.
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow() ||
@@ -287,7 +290,8 @@ void Startbtn::PointToPurse(bool hasJustLost)
         return;
     const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    if ((isPurseEmpty || hasJustLost) && !hasAll)
+    const bool isStuck = hasJustLost && m_DefeatsInARow % Patience == 0;
+    if (hasAll ? isStuck : isPurseEmpty || hasJustLost)
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);
 }

@@ -50,6 +50,7 @@ private:
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
     std::optional<int> m_DefeatsBefore;          // the battle that has begun here
+    int m_DefeatsInARow = 0;
     engine::RoutineHandle m_Asking;              // whether another device has gone on
     GuideArrowLoan m_Hand;
     bool InitOnce = false;

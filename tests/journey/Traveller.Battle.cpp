@@ -66,13 +66,14 @@ void Traveller::PlayDungeon(const std::string& name, int (*keys)(), int (*films)
 
 // --- stages ---------------------------------------------------------------------------------------------------------
 
-bool Traveller::FightStage()
+bool Traveller::FightStage(bool again)
 {
     Open("_missionButton");
     while (Tap("RightBtn", 1)) {
     }
-    if (m_LostAlone > 0 && !Store().GetPlayerEnabled(2))
-        Tap("LeftBtn", 1); // there he earns what soldiers cost
+    // There he earns what soldiers and homes cost.
+    if ((again || (m_LostAlone > 0 && !Store().GetPlayerEnabled(2))) && !Tap("LeftBtn", 1) && again)
+        return false;
     const int home = Store().GetPlayerChapter() * 100 + Store().GetPlayerBuild();
     if (std::exchange(m_IsNewHome, false) && (home % 100 == 1 || home % 100 == PlayerState::BuildingsInChapter)) {
         m_Album = fmt::format("{:04}", home);
@@ -95,6 +96,8 @@ bool Traveller::FightStage()
     const bool hasWon = Store().GetBattleWin() > won;
     diary.Write({stage, home, soldiers, balance::Rules()[m_Rule].name, hasWon, seconds, m_TheirHouse, m_OwnHouse,
                  m_MinutesBefore + MinutesPlayed()});
+    if (again)
+        return hasWon;
     m_LostAlone = hasWon || soldiers > 1 ? 0 : m_LostAlone + 1;
     m_LostInARow = hasWon ? 0 : m_LostInARow + (soldiers == 3);
     if (soldiers == 3 && home >= stage) // whoever is a home behind loses anyhow
@@ -146,13 +149,16 @@ void Traveller::Fight()
     }
 }
 
-// The best card.
+// The best card, but none that ends an advance.
 void Traveller::TakeChoice()
 {
-    for (const char* quality : {"gold", "purple", "blue", "green"})
-        for (int place = 0; place < 3; ++place)
-            if (Tap(fmt::format("Buff{}_Runtime_{}", quality, place), 0))
-                return;
+    for (const bool isAnyGood : {false, true})
+        for (const char* quality : {"gold", "purple", "blue", "green"})
+            for (int place = 0; place < 3; ++place) {
+                const std::string card = fmt::format("Buff{}_Runtime_{}", quality, place);
+                if (CanSee(card) && (isAnyGood || m_Game->TextOf(card + "/title") != "Petrify") && Tap(card, 0))
+                    return;
+            }
 }
 
 void Traveller::Send()

@@ -61,12 +61,14 @@ void Traveller::Visit(double hour)
     constexpr int patience = 2;
     for (int lost = 0; lost < patience && MinutesPlayed() < m_Habits.minutes && !HasFinished();) {
         const bool hasAll = Store().GetPlayerEnabled(3);
-        const bool hasWon = FightStage();
+        const bool hasWon = FightStage(false);
         lost = hasWon ? 0 : lost + hasAll;
         MoveOn();
         TakeWhatShines();
         SpendCollections();
         SpendCoins();
+        if (lost == patience && !Store().IsHomeBehind()) // a hand shows him where he wins
+            FightStage(true);
     }
     TakeGifts();
     SpendCollections();

@@ -64,7 +64,7 @@ private:
     // --- battles
     void PlayDungeons();
     void PlayDungeon(const std::string& name, int (*keys)(), int (*films)());
-    bool FightStage();
+    bool FightStage(bool again);
     void Fight();
     void TakeChoice();
     void Send();

@@ -61,7 +61,7 @@ bool IsLed(Driver& game, const char* control = "LeftBtn")
 }
 
 // Nobody is sent, so the house falls.
-bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
+bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1)
 {
     Driver game;
     const Given given(game);
@@ -71,13 +71,16 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers)
     for (const int slot : {2, 3})
         CurrencyManager::Instance().SetPlayerEnabled(slot, hasAllSoldiers);
     game.Until("StartBtn", 30);
-    game.Tap("StartBtn");
     const auto isBack = [&] {
         game.TapIfPossible("LevelCompleteForm/ConfirmButton");
         return game.Find("StartBtn") && !game.Find("LoadingForm");
     };
-    game.Wait(3);
-    game.Until(isBack, 120, "the battle is not lost");
+    for (; defeats > 0; --defeats) {
+        EXPECT_FALSE(IsLed(game));
+        game.Tap("StartBtn");
+        game.Wait(3);
+        game.Until(isBack, 120, "the battle is not lost");
+    }
     const bool wasLed = IsLed(game);
     game.Tap("LeftBtn");
     EXPECT_FALSE(IsLed(game));
@@ -89,6 +92,11 @@ TEST(StageArrows, LeadANewHouseToTheCoinsForItsSoldiers)
     EXPECT_TRUE(IsLedBackAfterDefeat(2, false));
     EXPECT_FALSE(IsLedBackAfterDefeat(2, true));
     EXPECT_FALSE(IsLedBackAfterDefeat(1, false)) << "there the enemy begins anew with each house";
+}
+
+TEST(StageArrows, LeadToAVictoryAfterTwoDefeats)
+{
+    EXPECT_TRUE(IsLedBackAfterDefeat(2, true, 2));
 }
 
 TEST(StageArrows, LeadToTheFirstCoinsOnceTheNextHomeIsThere)
