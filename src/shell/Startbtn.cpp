@@ -105,6 +105,7 @@ void Startbtn::Init()
     }
     m_Events += BattleState::OnRLMapLoaded.Subscribe(this, &Startbtn::HandleRLMapLoaded);
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe([this] {
+        m_DefeatsInARow = 0;
         ShowStage();
         PointToPurse(false);
     });
@@ -113,7 +114,8 @@ void Startbtn::Init()
     BattleState::HideSetting(false);
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
     const bool hasJustLost = defeats && store.GetBattleFail() > *defeats;
-    m_DefeatsInARow = hasJustLost ? m_DefeatsInARow + 1 : 0;
+    if (defeats)
+        m_DefeatsInARow = hasJustLost ? m_DefeatsInARow + 1 : 0;
     PointToPurse(hasJustLost);
 }
 
@@ -254,6 +256,7 @@ void Startbtn::SwitchMap(int direction)
     if (isSwitching)
         return;
     m_Hand.Reset();
+    m_DefeatsInARow = 0;
     SetSwitching(true);
     BattleState::RLBtnClick(direction);
 }
@@ -290,7 +293,7 @@ void Startbtn::PointToPurse(bool hasJustLost)
         return;
     const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    const bool isStuck = hasJustLost && m_DefeatsInARow % Patience == 0;
+    const bool isStuck = m_DefeatsInARow > 0 && m_DefeatsInARow % Patience == 0;
     if (hasAll ? isStuck : isPurseEmpty || hasJustLost)
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);
