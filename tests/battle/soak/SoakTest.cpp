@@ -12,6 +12,7 @@
 #include "engine/anim/Skeleton.h"
 #include "engine/base/Clock.h"
 #include "engine/scene/World.h"
+#include "guides/GuideArrow.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
@@ -43,13 +44,23 @@ size_t CountUnderSkills()
     return count;
 }
 
+// Whoever has lost twice is led back a stage, by a hand with a routine.
+size_t CountHandsBack()
+{
+    size_t count = 0;
+    engine::World::Root().ForEachBelow<GuideArrow>([&](const GuideArrow& hand) {
+        count += hand.IsActiveAndEnabled() && hand.Object().Parent()->Name() == "LeftBtn";
+    });
+    return count;
+}
+
 // What a battle must not leave behind.
 std::map<std::string, size_t> Remains()
 {
     return {{"entities", GameEntry::Entity->GetAllLoadedEntities().size()},
             {"soldiers", GFPlayerManager::PlayerCount()},
             {"under skills", CountUnderSkills()},
-            {"routines", engine::Routines::Count()},
+            {"routines", engine::Routines::Count() - CountHandsBack()},
             {"bodies", CountActive<engine::Body>()},
             {"shapes", CountActive<engine::Collider>()},
             {"OnPlayerDeath", BattleState::OnPlayerDeath.Count()},
