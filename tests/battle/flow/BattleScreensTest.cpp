@@ -115,6 +115,24 @@ TEST_F(BattleScreen, SkippingAnAgePaysTheBottlesOfItsBuildings)
     game.Expect("chapterBuildingText", "Battle 2-1");
 }
 
+TEST_F(BattleScreen, ADefeatWithoutEarningsIsToldOnce)
+{
+    CurrencyManager::Instance().AddBattleIn(1);
+    game.Tap("StartBtn");
+    game.Until("exitButton", 2);
+    GameManager::Instance()->SetBattleType(BattleType::BattleFail);
+    BattleState::OnNothingWon.Raise();
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Find("LoadingForm/Defeat"));
+    game.Until("StartBtn", 5);
+    EXPECT_EQ(BattleState::CurBattleType, BattleType::None);
+
+    GameManager::Instance()->SkipTimeline();
+    game.Wait(0.5);
+    EXPECT_TRUE(game.Find("LoadingForm"));
+    EXPECT_FALSE(game.Find("LoadingForm/Defeat"));
+}
+
 TEST_F(BattleScreen, HitsShowWhatTheyWere)
 {
     const struct
