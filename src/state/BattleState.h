@@ -47,7 +47,6 @@ public:
 
     static inline double difficulty = 1;                     // of its enemies
     static inline int activitBuildId = 0, activityMapId = 0; // the place of a rush level
-    static inline int playerId = 0;                          // its first unit
     static inline int award = 0;                             // what it gives
     static inline bool canDropBells = false;                 // of the winter feast
     static inline double LevelInTime = 0;                    // since when it is fought, in local time

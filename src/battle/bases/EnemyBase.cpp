@@ -97,7 +97,6 @@ engine::Routine EnemyBase::SpawnEnemyWaves()
         BattleState::ChangeMainTitle(plan.Title);
         BattleState::defeatNeed = plan.DefeatNeed;
         BattleState::award = plan.Award;
-        BattleState::playerId = plan.PlayerId;
     }
 
     for (const Wave& wave : plan.Waves) {

@@ -94,7 +94,6 @@ LevelPlan ReadRush(const Row& row, int musicId, int award)
     plan.Difficulty = row.Difficulty;
     plan.DefeatNeed = row.Num;
     plan.Award = award;
-    plan.PlayerId = row.PlayerId;
     if (row.Wave_1 != 0) {
         const std::vector<EnemySpawn> enemies = ReadEnemyList(row.EnemyList);
         AddWave(plan, 0, row.Wave_1, row.Ids_1, &enemies);

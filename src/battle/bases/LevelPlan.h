@@ -35,7 +35,6 @@ struct LevelPlan
 
     int DefeatNeed = 1; // kills that win a rush level
     int Award = 0;
-    int PlayerId = 0;
     int BossSkill = 0;
     std::string SkillInfo;
 
