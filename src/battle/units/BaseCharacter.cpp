@@ -32,6 +32,10 @@ namespace
 constexpr float MassWalk = 10, MassAttack = 100;
 constexpr float RangedMassFactor = 4;
 
+constexpr float Patience = 4, Headway = 0.5f; // whoever walks so many seconds and gets no further is held up:
+constexpr float PastTheOthers = 2;            // then everybody gives way until he is through
+constexpr float MassHeldUp = 1e5f;
+
 constexpr float SoldierDepth = -11.7f, EnemyDepth = -11; // added to y: whoever stands lower stands nearer
 constexpr float UpperEdge = 4, LowerEdge = -6;           // of the ground, for whoever stands on it
 constexpr float FacingBand = 0.2f;                       // nobody turns for a target right above or below
@@ -123,6 +127,7 @@ void BaseCharacter::Appear()
     m_Animation->StandOut(m_Number);
     IsInit = isInitial = true;
     m_SeesFoes = m_HasPlaceAtHouse = false;
+    m_InVain = 0;
     SetWeight(false);
     StayOnField();
     SetDepth();
@@ -168,6 +173,7 @@ void BaseCharacter::OnStep()
     if (IDamageable* target = _target.Get()) {
         // An attack begins out of a step toward the target, so nothing may come between the two.
         MoveTowardsTarget(*target);
+        KeepGoing();
         DetectAndAttackInRange();
     }
     if (const IDamageable* target = _target.Get())
@@ -303,7 +309,22 @@ int BaseCharacter::CountBesiegers(Vec2 around) const
 
 void BaseCharacter::SetWeight(bool firm)
 {
-    rb->SetMass((firm ? MassAttack : MassWalk) * (IsRangedUnit() ? RangedMassFactor : 1));
+    SetMass((firm ? MassAttack : MassWalk) * (IsRangedUnit() ? RangedMassFactor : 1));
+}
+
+// Between a wall and comrades who stand, somebody may find no way for as long as they do. Then they make room for him.
+void BaseCharacter::KeepGoing()
+{
+    const Vec2 place = Object().Position().XY();
+    const bool stands = rb->Velocity() == Vec2(), isHeldUp = m_InVain > Patience;
+    if (stands || (place - m_Headway).Length() > (isHeldUp ? PastTheOthers : Headway)) {
+        m_Headway = place;
+        m_InVain = 0;
+        return;
+    }
+    m_InVain += Clock::Delta();
+    if (isHeldUp)
+        SetMass(MassHeldUp);
 }
 
 void BaseCharacter::MoveTowardsTarget(const IDamageable& target)
@@ -331,15 +352,19 @@ Vec2 BaseCharacter::DirectionTo(const IDamageable& target) const
     return {std::abs(way.x) > 1e-5f ? std::copysign(1.0f, way.x) : 0, 0};
 }
 
-// Who has a wall in his way goes along it until he is around its corner.
+// Who has a wall in his way goes along it until he is around its corner, which is below its foot in front. Also if his
+// target stands straight behind it.
 Vec2 BaseCharacter::AlongWalls(Vec2 direction) const
 {
     constexpr float step = 0.01f;
     const Vec2 place = Object().Position().XY(), next = place + direction * step, stays = OutOfWalls(next);
-    if (stays.y != next.y && std::abs(direction.x) > step)
-        return {std::copysign(1.0f, direction.x), 0};
-    if (stays.x != next.x && std::abs(direction.y) > step)
-        return {0, std::copysign(1.0f, direction.y)};
+    const auto along = [](float way, float toCorner) {
+        return std::copysign(1.0f, std::abs(way) > step ? way : toCorner);
+    };
+    if (stays.y != next.y)
+        return {along(direction.x, OutOfWall(next, m_PlayerBase, 1) == next ? -1.0f : 1.0f), 0};
+    if (stays.x != next.x)
+        return {0, along(direction.y, -1)};
     return direction;
 }
 
@@ -385,6 +410,7 @@ void BaseCharacter::Attack(IDamageable& target)
         !((IsRangedUnit() || target.IsBuilding()) && IsWithinAttackRange(target)))
         return;
     Stop();
+    m_InVain = 0;
     SetWeight(true);
     addPos = {0, target.IsBuilding() ? 1.0f : 0.0f};
     m_Animation->PlayHitAnim();

@@ -83,7 +83,8 @@ protected:
     // --- walking ----------------------------------------------------------------------------------------------------
 
     void Stop() { rb->SetVelocity({}); }
-    virtual void SetWeight(bool firm); // as whoever strikes stands, and whoever shoots even more so
+    virtual void SetMass(float mass) { rb->SetMass(mass); }
+    void SetWeight(bool firm); // as whoever strikes stands, and whoever shoots even more so
 
     // --- attacks ----------------------------------------------------------------------------------------------------
 
@@ -127,6 +128,7 @@ private:
     engine::Vec2 AlongWalls(engine::Vec2 direction) const;
     engine::Vec2 OutOfWalls(engine::Vec2 place) const;
     void Face(const IDamageable& target);
+    void KeepGoing();
     void StayOnField();
     void SetDepth();
 
@@ -149,6 +151,8 @@ private:
 
     bool m_SeesFoes = false;
     bool m_HasPlaceAtHouse = false; // from which it strikes
+    engine::Vec2 m_Headway;         // where it last got on
+    float m_InVain = 0;             // seconds that it has walked since
     TargetRef m_PlayerBase, m_EnemyBase; // where it goes when there is nobody to fight
 
     float attackRadius = 1;

@@ -76,10 +76,10 @@ void Enemy::BattleEnd()
 }
 
 // In boss levels everybody keeps the weight that he has from his template.
-void Enemy::SetWeight(bool firm)
+void Enemy::SetMass(float mass)
 {
     if (!BattleState::IsBossLevel())
-        BaseCharacter::SetWeight(firm);
+        BaseCharacter::SetMass(mass);
 }
 
 // --- foes -----------------------------------------------------------------------------------------------------------

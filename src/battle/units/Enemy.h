@@ -65,7 +65,7 @@ private:
     void BattleEnd() override;
     bool IsHelpless() const override;
     bool IsThrownBack() const override { return IsPush(); }
-    void SetWeight(bool firm) override;
+    void SetMass(float mass) override;
     std::shared_ptr<FlyEffectDataBase> MakeShot(IDamageable& target, engine::Vec2 aim) const override;
 
     // --- status effects ---------------------------------------------------------------------------------------------

@@ -14,6 +14,7 @@
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 
+#include <cmath>
 #include <map>
 
 namespace Corvane
@@ -21,7 +22,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int SpearThrower = 100102, Spear = 100101;
+constexpr int SpearThrower = 100102, Brute = 100103, Spear = 100101;
 
 using Soldiers = Battle;
 
@@ -202,7 +203,10 @@ TEST_F(Soldiers, GoAroundTheCornersOfAHouse)
 {
     GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
     const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
-    const engine::Vec2 ways[][2] = {{{wall + 1.5f, 0}, {wall - 0.1f, 3.9f}}, {{wall, 1.5f}, {wall + 4, -0.3f}}};
+    const engine::Vec2 ways[][2] = {{{wall + 1.5f, 0}, {wall - 0.1f, 3.9f}},
+                                    {{wall, 1.5f}, {wall + 4, -0.3f}},
+                                    {{wall + 0.03f, 0}, {wall, 3.9f}}, // straight above, but for the corner
+                                    {{wall, 0.04f}, {wall + 4, 0}}};
     for (const auto& [from, to] : ways) {
         Dummy& target = Dummy::Place(to, 1e9);
         const Player& soldier = Send(Row(Clubman), from);
@@ -210,6 +214,18 @@ TEST_F(Soldiers, GoAroundTheCornersOfAHouse)
         GameEntry::Entity->HideEntity(soldier.gfPlayer->Id());
         target.Object().Destroy();
     }
+}
+
+// Between a wall and comrades who stand, somebody would wait for as long as they do.
+TEST_F(Soldiers, MakeTheirWayWhereComradesLeaveNone)
+{
+    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
+    const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
+    for (const engine::Vec2 place : {engine::Vec2(0, 2.1f), {-0.75f, 1.3f}, {-1.5f, 3.5f}, {-1.5f, 1.9f}, {0, 0.8f}})
+        Send(Row(Brute), engine::Vec2(wall, 0) + place).EnterPetrifyBuffState();
+    Dummy::Place({wall + 2, 0}, 1e9);
+    const Player& soldier = Send(Row(Clubman), {wall, 3.1f});
+    driver.Until([&] { return soldier.IsAttacking(); }, 12, "he stays behind them");
 }
 
 // Everybody makes room for everybody, and whoever can reach somebody fights.
