@@ -108,14 +108,16 @@ void LevelCompleteForm::OnOpen(const framework::UserData& userData)
     BattleState::canDropBells = false;
 }
 
-// Why a battle had to be lost, or how the people of its age are beaten.
+// Why a battle had to be lost, or how the people of its age are beaten. That takes soldiers of all three kinds.
 void LevelCompleteForm::ShowAdvice()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
     const auto& texts = *GameEntry::Localization;
     m_Advice->SetActive(GameManager::Instance()->IsMainLevel());
+    const bool hasAllSoldiers = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
     m_Advice->GetBelow<engine::Text>()->SetContent(
         store.IsHomeBehind() ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
+        : !hasAllSoldiers    ? texts.GetString("Result.Advice.Missing")
                              : texts.GetString(fmt::format("Result.Advice.{}", store.GetEnemyChapter())));
 }
 

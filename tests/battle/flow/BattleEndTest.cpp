@@ -153,6 +153,24 @@ TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
     Claim("failObj/Title");
 }
 
+// How to use the others helps nobody who lacks them.
+TEST_F(BattleEnd, WhoeverLacksSoldiersIsToldToBuyThem)
+{
+    for (const auto& [enabled, words] : {std::pair(false, "You need all three kinds"), {true, "Let the cheap ones"}}) {
+        SCOPED_TRACE(words);
+        Store().SetPlayerEnabled(2, true);
+        Store().SetPlayerEnabled(3, enabled);
+        game.Wait(5); // settlements are that far apart
+        Store().AddBattleCoins(1);
+        Lose();
+        game.Until("LevelCompleteForm/ConfirmButton", 5);
+        EXPECT_TRUE(game.TextOf("Advice/Bubble/m_DialogText").starts_with(words));
+        Claim("failObj/Title");
+        if (!enabled)
+            Start();
+    }
+}
+
 TEST_F(BattleEnd, OldBattlesSayThatTheyBringLess)
 {
     for (const int furthest : {1, 2}) {
