@@ -49,7 +49,9 @@ engine::Routine AttributeChangingForm::TellAll()
         Tell(TakeIncreases());
         m_CanvasGroup->SetAlpha(1);
         const double end = engine::Clock::GameTime() + ShownSeconds;
-        co_await engine::Until([end] { return AreIncreasesUntold() || engine::Clock::GameTime() >= end; });
+        co_await engine::Until([end] {
+            return AreIncreasesUntold() || ArePrizesShown() || engine::Clock::GameTime() >= end; // the next prizes
+        });
         if (!AreIncreasesUntold())
             co_await UIExtension::FadeToAlpha(m_CanvasGroup, 0, FadeTime);
     }

@@ -95,6 +95,17 @@ TEST_F(CardTab, WhatRisesNextIsToldInPlaceOfTheLast)
     game.Gone("AttributeChangingForm", 4);
 }
 
+// A copy raises nothing, and below it stands how to go on.
+TEST_F(CardTab, WhatHasRisenMakesRoomForTheNextPrizes)
+{
+    CardBuyManager::GetFreeCardById(401, 1);
+    game.Wait(0.3);
+    EXPECT_TRUE(game.Find("Rows/Damage"));
+    UIExtension::OpenUIForm(UIFormId::CardAwardForm, std::vector<CardBuy>{{401, CardColor::Gray}});
+    game.Until("CardAwardForm/closeButton", 1);
+    game.Gone("Rows/Damage", 0.5);
+}
+
 TEST_F(CardTab, ALegendaryCardIsHeardWhenItTurns)
 {
     const auto isHeard = [] {
