@@ -80,7 +80,7 @@ void Startbtn::Describe(engine::Fields& f)
     f("TopBarObj", TopBarObj);
     f("LeftBoxIconObj", LeftBoxIconObj);
     f("RightBoxIconObj", RightBoxIconObj);
-    f("Behind", m_Behind);
+    f("Advice", m_Advice);
     f("StartGame", &Startbtn::StartGame);
     f("LeftClick", &Startbtn::LeftClick);
     f("RightClick", &Startbtn::RightClick);
@@ -256,6 +256,7 @@ void Startbtn::SwitchMap(int direction)
     if (isSwitching)
         return;
     m_Hand.Reset();
+    ShowAdvice();
     m_DefeatsInARow = 0;
     SetSwitching(true);
     BattleState::RLBtnClick(direction);
@@ -276,9 +277,7 @@ void Startbtn::ShowStage()
     LeftBtn->Object().SetActive(store.IsShowLeftArrow());
     RightBtn->Object().SetActive(store.IsShowRightArrow());
     SetBoxStatus();
-    m_Behind->SetActive(store.IsHomeBehind());
-    m_Behind->GetBelow<engine::Text>()->SetContent(
-        GameEntry::Localization->GetString("Main.Behind", store.enemyBuildingCur, store.playerBuilding));
+    ShowAdvice();
 }
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
@@ -297,6 +296,18 @@ void Startbtn::PointToPurse(bool hasJustLost)
     if (hasAll ? isStuck : isPurseEmpty || hasJustLost)
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);
+    ShowAdvice();
+}
+
+// A better home over there asks for one's own; the hand at the arrow says why it points back.
+void Startbtn::ShowAdvice()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const bool isBehind = store.IsHomeBehind();
+    m_Advice->SetActive(isBehind || m_Hand.IsShown());
+    m_Advice->GetBelow<engine::Text>()->SetContent(
+        isBehind ? GameEntry::Localization->GetString("Main.Behind", store.enemyBuildingCur, store.playerBuilding)
+                 : GameEntry::Localization->GetString("Main.Earlier"));
 }
 
 // On an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.

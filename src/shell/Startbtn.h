@@ -40,13 +40,14 @@ private:
 
     void SwitchMap(int direction);
     void HandleRLMapLoaded();
-    void ShowStage(); // the ways on from it, and whether the enemy's home there is a better one
+    void ShowStage(); // and the ways on from it
     void PointToPurse(bool hasJustLost);
+    void ShowAdvice();
     void SetSwitching(bool switching);
     void SetBoxStatus();
 
     engine::Ref<engine::Button> LeftBtn, RightBtn;
-    engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj, m_Behind;
+    engine::Ref<engine::SceneObject> TopBarObj, LeftBoxIconObj, RightBoxIconObj, m_Advice;
 
     std::array<double, EarningCount> m_Flying{}; // and not credited yet
     std::optional<int> m_DefeatsBefore;          // the battle that has begun here

@@ -82,7 +82,9 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1)
         game.Until(isBack, 120, "the battle is not lost");
     }
     const bool wasLed = IsLed(game);
+    EXPECT_EQ(wasLed, game.Find("Advice") != nullptr) << "it doesn't say why";
     game.Tap("LeftBtn");
+    EXPECT_FALSE(game.Find("Advice"));
     EXPECT_FALSE(IsLed(game));
     return wasLed;
 }
@@ -110,13 +112,13 @@ TEST(StageArrows, LeadToTheFirstCoinsOnceTheNextHomeIsThere)
     store.AddCoins(-store.GetCoins(), true);
     game.Until("LeftBtn", 30);
     game.Wait(4);
-    EXPECT_EQ(game.TextOf("Behind/Text"), "They have home 3, you have home 2. Evolve first!");
+    EXPECT_EQ(game.TextOf("Advice/Text"), "They have home 3, you have home 2. Evolve first!");
     EXPECT_TRUE(IsLed(game, "_upgradesButton"));
     EXPECT_FALSE(IsLed(game));
 
     store.UpgradeCivilizationData();
     game.Wait(0.1);
-    EXPECT_FALSE(game.Find("Behind/Text"));
+    EXPECT_EQ(game.TextOf("Advice/Text"), "An earlier battle is quickly won, and pays for upgrades!");
     EXPECT_TRUE(IsLed(game));
 }
 
