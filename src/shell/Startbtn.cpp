@@ -21,6 +21,7 @@
 #include "shop/packs/BuildingPackManager.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
+#include "upgrades/UpgradePanel.h"
 
 #include <cmath>
 
@@ -107,16 +108,15 @@ void Startbtn::Init()
     m_Events += CurrencyManager::OnUpgradeCivilization.Subscribe([this] {
         m_DefeatsInARow = 0;
         ShowStage();
-        PointToPurse(false);
+        PointToPurse();
     });
     m_Events += GameManager::OnReturnMain.Subscribe(this, &Startbtn::ShowStage); // in another age, maybe
     m_Events += HeroManager::OnFreeHeroChoiceSuccess.Subscribe(this, &Startbtn::StartGame);
     BattleState::HideSetting(false);
     const std::optional<int> defeats = std::exchange(m_DefeatsBefore, {});
-    const bool hasJustLost = defeats && store.GetBattleFail() > *defeats;
     if (defeats)
-        m_DefeatsInARow = hasJustLost ? m_DefeatsInARow + 1 : 0;
-    PointToPurse(hasJustLost);
+        m_DefeatsInARow = store.GetBattleFail() > *defeats ? m_DefeatsInARow + 1 : 0;
+    PointToPurse();
 }
 
 // The main screen hides, or the scene goes.
@@ -281,8 +281,9 @@ void Startbtn::ShowStage()
 }
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
-// The stage before falls to him in half a minute, and pays for the others. So it does for whoever is stuck later on.
-void Startbtn::PointToPurse(bool hasJustLost)
+// The stage before falls to him in half a minute, and pays for the others, unless his coins already do. It also pays for
+// whoever is stuck later on.
+void Startbtn::PointToPurse()
 {
     constexpr int Patience = 2;
     constexpr float BesideTask = 50; // whose words begin above the arrow. It is mirrored, so this leads to the left.
@@ -290,10 +291,10 @@ void Startbtn::PointToPurse(bool hasJustLost)
     if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow() ||
         store.IsHomeBehind()) // the next home is what he needs
         return;
-    const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0,
+    const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0, hasLost = m_DefeatsInARow > 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    const bool isStuck = m_DefeatsInARow > 0 && m_DefeatsInARow % Patience == 0;
-    if (hasAll ? isStuck : isPurseEmpty || hasJustLost)
+    if (hasAll ? hasLost && m_DefeatsInARow % Patience == 0
+               : (isPurseEmpty || hasLost) && !UpgradePanel::CanPaySoldier(m_Flying[0]))
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);
     ShowAdvice();

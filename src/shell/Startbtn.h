@@ -41,7 +41,7 @@ private:
     void SwitchMap(int direction);
     void HandleRLMapLoaded();
     void ShowStage(); // and the ways on from it
-    void PointToPurse(bool hasJustLost);
+    void PointToPurse();
     void ShowAdvice();
     void SetSwitching(bool switching);
     void SetBoxStatus();

@@ -218,12 +218,12 @@ void UpgradePanel::EndEvolutionGuide()
         SysEventLogger::LogEvent({Function::Hints, Action::ClickArrowUpgradeCivilization});
 }
 
-bool UpgradePanel::CanPaySoldier()
+bool UpgradePanel::CanPaySoldier(double coming)
 {
     CurrencyManager& store = CurrencyManager::Instance();
     return std::ranges::any_of(std::array{2, 3}, [&](int slot) {
         const DRPlayer* soldier = store.GetPlayerIndex(slot);
-        return soldier && !store.GetPlayerEnabled(slot) && store.GetCoins() >= soldier->Price;
+        return soldier && !store.GetPlayerEnabled(slot) && store.GetCoins() + coming >= soldier->Price;
     });
 }
 

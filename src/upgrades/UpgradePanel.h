@@ -27,7 +27,8 @@ public:
     void TotalAttributeCallBack();        // what all collections give
 
     static void RequestEvolutionGuide(); // points at the second page
-    static bool CanPaySoldier();         // of this building, whom the player does not have yet
+    // Of this building, whom the player does not have yet; also with coins that are on their way to him.
+    static bool CanPaySoldier(double coming = 0);
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;

@@ -61,7 +61,7 @@ bool IsLed(Driver& game, const char* control = "LeftBtn")
 }
 
 // Nobody is sent, so the house falls.
-bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1)
+bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1, double coins = 0)
 {
     Driver game;
     const Given given(game);
@@ -70,6 +70,7 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1)
     given.Hero(1, 3, 0); // or he would have to choose one first
     for (const int slot : {2, 3})
         CurrencyManager::Instance().SetPlayerEnabled(slot, hasAllSoldiers);
+    CurrencyManager::Instance().AddCoins(coins, true);
     game.Until("StartBtn", 30);
     const auto isBack = [&] {
         game.TapIfPossible("LevelCompleteForm/ConfirmButton");
@@ -93,6 +94,7 @@ TEST(StageArrows, LeadANewHouseToTheCoinsForItsSoldiers)
 {
     EXPECT_TRUE(IsLedBackAfterDefeat(2, false));
     EXPECT_FALSE(IsLedBackAfterDefeat(2, true));
+    EXPECT_FALSE(IsLedBackAfterDefeat(2, false, 1, 1e6)) << "he can pay them";
     EXPECT_FALSE(IsLedBackAfterDefeat(1, false)) << "there the enemy begins anew with each house";
 }
 
