@@ -397,8 +397,11 @@ void AnyFinger::GoIntoBattle()
     constexpr int patience = 1000;
     constexpr double reaction = 0.5;
     Note("wants to go on");
+    bool hasStarted = false; // a server that does not answer delays the battle by a second
     for (int tries = 0; tries < patience; ++tries) {
         m_Game->Wait(reaction);
+        if (hasStarted && IsFighting())
+            return;
         if (m_Cloud && tries > patience / 10) // an answer that never comes is given up after true seconds
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
         if (FrameLoop::IsQuitting())
@@ -408,9 +411,7 @@ void AnyFinger::GoIntoBattle()
             continue;
         }
         Note("taps StartBtn");
-        m_Game->Wait(reaction);
-        if (IsFighting())
-            return;
+        hasStarted = true;
     }
     throw std::runtime_error("no way leads into the next battle");
 }
