@@ -19,7 +19,7 @@ namespace
 {
 
 // Tunes are kept between builds. Change this when the same score shall sound different.
-constexpr std::string_view MusicEdition = "2 ";
+constexpr std::string_view MusicEdition = "3 ";
 
 // Music stays below everything that the player causes.
 constexpr float MusicLoudness = -25, PeakLevel = -6;
@@ -70,8 +70,7 @@ Stereo Perform(const Voices& voices, const MusicScore& score, const std::string&
         toRoom.Add(played, 0, part.room);
     }
     all.Add(Room(toRoom, score.tail), 0, score.room);
-    for (Wave* side : {&all.left, &all.right})
-        Filter(*side, Pass::High, {{45}});
+    Filter(all, Pass::High, {{45}});
 
     Stereo tune = score.loops ? Fold(all, length) : std::move(all);
     tune.Scale(Gain(MusicLoudness - Loudness(tune)));
@@ -97,7 +96,7 @@ std::string Encode(const Stereo& loop)
                                        ("tune-" + std::to_string(getpid()) + "-" + std::to_string(size_t(&loop)));
     const std::filesystem::path wav = file.string() + ".wav", mp3 = file.string() + ".mp3";
     WriteFile(wav, Wav({wrapped}));
-    RunProgram({"lame", "--quiet", "-b", "128", wav, mp3});
+    RunProgram({"lame", "--quiet", "--noreplaygain", "-q", "5", "-b", "128", wav, mp3});
     std::string bytes = ReadFile(mp3);
     std::filesystem::remove(wav);
     std::filesystem::remove(mp3);

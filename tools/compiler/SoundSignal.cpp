@@ -1,6 +1,7 @@
 #include "compiler/SoundSignal.h"
 
 #include <algorithm>
+#include <array>
 #include <cstring>
 
 namespace content
@@ -85,26 +86,47 @@ float Stereo::Peak() const
     return peak;
 }
 
-void Filter(Wave& wave, Pass pass, const Curve& frequency, float sharpness)
+namespace
+{
+
+// Each sample waits for the one before it, so that a second wave costs the processor hardly more than one.
+template <size_t Waves>
+void FilterTogether(const std::array<float*, Waves>& waves, size_t length, Pass pass, const Curve& frequency,
+                    float sharpness)
 {
     // A state-variable filter keeps its sound while its frequency moves.
     constexpr size_t Step = 32;
     const float damping = 1 / sharpness;
-    float first = 0, second = 0, g = 0, a1 = 0;
-    for (size_t i = 0; i < wave.size(); ++i) {
+    std::array<float, Waves> first{}, second{};
+    float g = 0, a1 = 0;
+    for (size_t i = 0; i < length; ++i) {
         if (i % Step == 0 && (i == 0 || frequency.points.size() > 1)) {
-            const float f = std::clamp(frequency.AtPitch(float(i) / wave.size()), 10.0f, SampleRate * 0.45f);
+            const float f = std::clamp(frequency.AtPitch(float(i) / length), 10.0f, SampleRate * 0.45f);
             g = std::tan(TwoPi / 2 * f / SampleRate);
             a1 = 1 / (1 + g * (g + damping));
         }
-        // Never quite silent: numbers next to zero would take a hundred times as long.
-        const float high = (wave[i] + 1e-15f - (g + damping) * first - second) * a1;
-        const float band = first + g * high;
-        const float low = second + g * band;
-        first = band + g * high;
-        second = low + g * band;
-        wave[i] = pass == Pass::Low ? low : pass == Pass::High ? high : band * damping;
+        for (size_t w = 0; w < Waves; ++w) {
+            // Never quite silent: numbers next to zero would take a hundred times as long.
+            const float high = (waves[w][i] + 1e-15f - (g + damping) * first[w] - second[w]) * a1;
+            const float band = first[w] + g * high;
+            const float low = second[w] + g * band;
+            first[w] = band + g * high;
+            second[w] = low + g * band;
+            waves[w][i] = pass == Pass::Low ? low : pass == Pass::High ? high : band * damping;
+        }
     }
+}
+
+} // namespace
+
+void Filter(Wave& wave, Pass pass, const Curve& frequency, float sharpness)
+{
+    FilterTogether<1>({wave.data()}, wave.size(), pass, frequency, sharpness);
+}
+
+void Filter(Stereo& sound, Pass pass, const Curve& frequency, float sharpness)
+{
+    FilterTogether<2>({sound.left.data(), sound.right.data()}, sound.Length(), pass, frequency, sharpness);
 }
 
 Stereo Room(const Stereo& dry, float seconds)
@@ -139,24 +161,21 @@ Stereo Room(const Stereo& dry, float seconds)
         wet.left[i + Delay] = (out[0] - out[2] + out[4] - out[6] + (out[1] - out[5]) / 2) / 2;
         wet.right[i + Delay] = (out[1] - out[3] + out[5] - out[7] + (out[2] - out[6]) / 2) / 2;
     }
-    Filter(wet.left, Pass::High, {{150}});
-    Filter(wet.right, Pass::High, {{150}});
+    Filter(wet, Pass::High, {{150}});
     return wet;
 }
 
 float Loudness(const Stereo& sound, float window)
 {
     // The ear hears little below 100 Hz, and what lies above 1500 Hz four decibels louder.
+    Stereo heard = sound;
+    Filter(heard, Pass::High, {{60}}, 0.5f);
+    Stereo bright = heard;
+    Filter(bright, Pass::High, {{1500}});
     Wave power(sound.Length());
-    for (const Wave* side : {&sound.left, &sound.right}) {
-        Wave heard = *side;
-        Filter(heard, Pass::High, {{60}}, 0.5f);
-        Wave bright = heard;
-        Filter(bright, Pass::High, {{1500}});
-        for (size_t i = 0; i < heard.size(); ++i) {
-            const float sample = heard[i] + 0.58f * bright[i];
-            power[i] += sample * sample;
-        }
+    for (size_t i = 0; i < power.size(); ++i) {
+        const float left = heard.left[i] + 0.58f * bright.left[i], right = heard.right[i] + 0.58f * bright.right[i];
+        power[i] = left * left + right * right;
     }
     const size_t span = window > 0 ? std::min<size_t>(Samples(window), power.size()) : power.size();
     double sum = 0, most = 0;

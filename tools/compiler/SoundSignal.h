@@ -69,6 +69,7 @@ enum class Pass
 
 // Filters a wave; the frequency may move on the way. `sharpness` is 0.7 for no ringing, more for a whistle.
 void Filter(Wave& wave, Pass pass, const Curve& frequency, float sharpness = 0.7f);
+void Filter(Stereo& sound, Pass pass, const Curve& frequency, float sharpness = 0.7f);
 
 // What a room of wooden walls answers, without the sound itself.
 Stereo Room(const Stereo& dry, float seconds);

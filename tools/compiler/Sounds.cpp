@@ -53,8 +53,7 @@ std::string Render(const Voices& voices, const std::string& name)
         Stereo sound = voices.Play(voice, voice.home * std::pow(2.0f, higher / 12), 1, 0.3f, dice);
         if (room.room > 0)
             sound.Add(Room(sound, room.tail), 0, room.room);
-        for (Wave* side : {&sound.left, &sound.right})
-            Filter(*side, Pass::High, {{35}});
+        Filter(sound, Pass::High, {{35}});
         Trim(sound);
         peak = std::max(peak, sound.Peak());
         loudness = std::max(loudness, Loudness(sound, 0.2f));
