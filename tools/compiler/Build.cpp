@@ -312,6 +312,7 @@ bool Build(const fs::path& content, const fs::path& output, const std::vector<St
     if (runs.empty())
         return true;
 
+    const auto begin = std::chrono::steady_clock::now();
     notes << "Compiling";
     for (const auto& run : runs)
         notes << (run == runs.front() ? " " : ", ") << run->GetStep().name;
@@ -333,6 +334,9 @@ bool Build(const fs::path& content, const fs::path& output, const std::vector<St
     }
     records.Save();
     DropUnused(cache);
+    const auto seconds = std::chrono::round<std::chrono::seconds>(std::chrono::steady_clock::now() - begin).count();
+    if (seconds > 0)
+        notes << "Content compiled in " << seconds << " s\n";
     for (const Complaint& complaint : complaints) {
         if (complaint.line > 0)
             fmt::print(errors, "{}:{}: {}\n", complaint.file, complaint.line, complaint.text);
