@@ -281,8 +281,8 @@ void Startbtn::ShowStage()
 }
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
-// The stage before falls to him in half a minute, and pays for the others, unless his coins already do. It also pays for
-// whoever is stuck later on.
+// The stage before falls to him in half a minute, and pays for the others, unless his coins already do. It also pays
+// for whoever is stuck later on.
 void Startbtn::PointToPurse()
 {
     constexpr int Patience = 2;
