@@ -4,6 +4,7 @@
 #include "core/screens/UIExtension.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
 #include "state/ValidateManager.h"
@@ -42,6 +43,7 @@ engine::Routine NetworkManager::Check()
         SetImage(false); // our server has had no time to answer yet
     while (true) {
         co_await engine::Seconds(CheckInterval);
+        co_await engine::Until([] { return !BattleState::IsAway(); }); // or the notice would lie above a battle
         CheckNetworkConnectionIE(true);
     }
 }

@@ -39,5 +39,22 @@ TEST(OfflineTest, AWarningShowsAndLaterANotice)
     EXPECT_EQ(driver.Find("NetworkNoticeForm"), nullptr);
 }
 
+TEST(OfflineTest, TheNoticeWaitsForTheEndOfABattle)
+{
+    constexpr double nearlyTen = 590;
+    Driver driver({.network = false, .open = {14}});
+    driver.Until("StartBtn", 30);
+    engine::Clock::SetSpeed(100);
+    driver.Wait(nearlyTen / 100);
+    engine::Clock::SetSpeed(1);
+    driver.Tap("StartBtn");
+    driver.Wait(15);
+    EXPECT_EQ(driver.Find("NetworkNoticeForm"), nullptr);
+    driver.Tap("exitButton");
+    driver.Until("LevelExitForm/ConfirmButton", 2);
+    driver.Tap("LevelExitForm/ConfirmButton");
+    driver.Until("NetworkNoticeForm/closeButton", 10);
+}
+
 } // namespace
 } // namespace Corvane
