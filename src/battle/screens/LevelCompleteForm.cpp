@@ -25,6 +25,21 @@ REGISTER_COMPONENT(LevelCompleteForm);
 
 using engine::Log;
 
+namespace
+{
+
+// The last age sends the crowds of ages 3 to 6 again, in stages 2 to 5. What won there wins here, but that was weeks
+// ago.
+int AgeOfCrowds()
+{
+    constexpr int lastAge = 10, firstGuests = 2, lastGuests = 5;
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const int age = store.GetEnemyChapter(), stage = store.GetEnemyBuildCur();
+    return age == lastAge && stage >= firstGuests && stage <= lastGuests ? stage + 1 : age;
+}
+
+} // namespace
+
 void LevelCompleteForm::Describe(engine::Fields& f)
 {
     f("coinObj", coinObj);
@@ -118,7 +133,7 @@ void LevelCompleteForm::ShowAdvice()
     m_Advice->GetBelow<engine::Text>()->SetContent(
         store.IsHomeBehind() ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
         : !hasAllSoldiers    ? texts.GetString("Result.Advice.Missing")
-                             : texts.GetString(fmt::format("Result.Advice.{}", store.GetEnemyChapter())));
+                             : texts.GetString(fmt::format("Result.Advice.{}", AgeOfCrowds())));
 }
 
 void LevelCompleteForm::ShowReward()

@@ -153,21 +153,34 @@ TEST_F(BattleEnd, WhoeverIsAStepBehindIsToldEvenIfHeEarnedNothing)
     Claim("failObj/Title");
 }
 
-// How to use the others helps nobody who lacks them.
-TEST_F(BattleEnd, WhoeverLacksSoldiersIsToldToBuyThem)
+TEST_F(BattleEnd, ADefeatSaysWhatWouldWin)
 {
-    for (const auto& [enabled, words] : {std::pair(false, "You need all three kinds"), {true, "Let the cheap ones"}}) {
-        SCOPED_TRACE(words);
+    struct Case
+    {
+        bool hasAllSoldiers;
+        int age, stage;
+        const char* words;
+    };
+    for (const Case& now : {Case{false, 1, 1, "You need all three kinds"}, // how to use the others helps nobody yet
+                            {true, 1, 1, "Let the cheap ones"},
+                            {true, 10, 2, "They are slow"}, // those of the third age are back
+                            {true, 10, 6, "You have met them all"}})
+    {
+        SCOPED_TRACE(now.words);
+        if (!game.Find("exitButton"))
+            Start();
         Store().SetPlayerEnabled(2, true);
-        Store().SetPlayerEnabled(3, enabled);
+        Store().SetPlayerEnabled(3, now.hasAllSoldiers);
         game.Wait(5); // settlements are that far apart
         Store().AddBattleCoins(1);
+        const int age = std::exchange(Store().enemyChapter, now.age);
+        const int stage = std::exchange(Store().enemyBuildingCur, now.stage);
         Lose();
         game.Until("LevelCompleteForm/ConfirmButton", 5);
-        EXPECT_TRUE(game.TextOf("Advice/Bubble/m_DialogText").starts_with(words));
+        EXPECT_TRUE(game.TextOf("Advice/Bubble/m_DialogText").starts_with(now.words));
+        Store().enemyChapter = age;
+        Store().enemyBuildingCur = stage;
         Claim("failObj/Title");
-        if (!enabled)
-            Start();
     }
 }
 
