@@ -11,8 +11,10 @@
 #include "engine/ui/Touch.h"
 #include "guides/NewThing.h"
 #include "shell/story/StoryComponent.h"
+#include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "upgrades/Civilization.h"
+#include "upgrades/UpgradePanel.h"
 
 #include <algorithm>
 
@@ -92,13 +94,18 @@ void MissionPanelBottomButtons::BeginGuiding()
     m_Pointing = StartRoutine(PointOnward());
 }
 
-// Where the way to the next home begins, as soon as it is open and the coins of the battle are home.
+// Where the way to the next home begins, as soon as it is open and the coins of the battle are home. From the second
+// age on the first soldier of a home hardly wins alone, so there it also leads to those whom the coins buy.
 engine::Routine MissionPanelBottomButtons::PointOnward()
 {
     m_Hand.Reset();
     engine::SceneObject& tab = m_Buttons[Upgrades]->Object();
-    co_await engine::Until([this, &tab] {
-        return m_Current != Upgrades && Civilization::IsHandDue() && !m_Guide.IsShown() && engine::Touch::CanTap(tab);
+    const auto isDue = [] {
+        const bool needsSoldiers = CurrencyManager::Instance().GetPlayerChapter() > 1 && BattleState::IsMainLevel();
+        return Civilization::IsHandDue() || (needsSoldiers && UpgradePanel::CanPaySoldier());
+    };
+    co_await engine::Until([this, &tab, isDue] {
+        return m_Current != Upgrades && isDue() && !m_Guide.IsShown() && engine::Touch::CanTap(tab);
     });
     m_Hand = GameEntry::CommonItem->ShowGuideArrow(tab, 0, GuideArrow::Above(tab), -1);
 }

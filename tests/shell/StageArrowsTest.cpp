@@ -84,6 +84,8 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1, dou
     }
     const bool wasLed = IsLed(game);
     EXPECT_EQ(wasLed, game.Find("Advice") != nullptr) << "it doesn't say why";
+    game.Wait(2);
+    EXPECT_EQ(IsLed(game, "_upgradesButton"), coins > 0) << "there the soldiers are";
     game.Tap("LeftBtn");
     EXPECT_FALSE(game.Find("Advice"));
     EXPECT_FALSE(IsLed(game));
