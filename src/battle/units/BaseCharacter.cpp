@@ -313,8 +313,11 @@ void BaseCharacter::SetWeight(bool firm)
 }
 
 // Between a wall and comrades who stand, somebody may find no way for as long as they do. Then they make room for him.
+// Where houses fall nobody stands for ever.
 void BaseCharacter::KeepGoing()
 {
+    if (BattleState::IsMainLevel())
+        return;
     const Vec2 place = Object().Position().XY();
     const bool stands = rb->Velocity() == Vec2(), isHeldUp = m_InVain > Patience;
     if (stands || (place - m_Headway).Length() > (isHeldUp ? PastTheOthers : Headway)) {
