@@ -15,6 +15,7 @@ class DrawingError : public std::runtime_error
 {
 public:
     DrawingError(int line, const std::string& text) : std::runtime_error(text), line(line) {}
+    static DrawingError Of(const std::string& text); // the renderer's own words, which name the line
     int line;
 };
 
