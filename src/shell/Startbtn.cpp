@@ -282,7 +282,7 @@ void Startbtn::ShowStage()
 
 // From the second age on a new house stands before an enemy whom its first soldier can't beat, and its coins are gone.
 // The stage before falls to him in half a minute, and pays for the others, unless his coins already do. It also pays
-// for whoever is stuck later on.
+// for whoever is stuck later on, but for an age's first stage, whose few coins buy nothing then.
 void Startbtn::PointToPurse()
 {
     constexpr int Patience = 2;
@@ -293,7 +293,7 @@ void Startbtn::PointToPurse()
         return;
     const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0, hasLost = m_DefeatsInARow > 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    if (hasAll ? hasLost && m_DefeatsInARow % Patience == 0
+    if (hasAll ? hasLost && m_DefeatsInARow % Patience == 0 && store.enemyBuilding > 2
                : (isPurseEmpty || hasLost) && !UpgradePanel::CanPaySoldier(m_Flying[0]))
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);

@@ -112,7 +112,7 @@ constexpr std::pair<const char*, std::string_view> Written[] = {
     {"HeroSkill", "/skill1Desc"},
     {"HeroName", "/heroName"},
     {"CivInfo", "/_cInfoText"},
-    {"Main.Behind", "/Behind/Text"},
+    {"Main.", "/Advice/Text"},
     {"Result.Advice.", "/Advice/Words"},
     {"Card.", "/CardUpgradeForm/description"},
     {"activityTheme", "/themeText"},

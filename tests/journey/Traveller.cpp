@@ -67,7 +67,8 @@ void Traveller::Visit(double hour)
         TakeWhatShines();
         SpendCollections();
         SpendCoins();
-        if (lost == patience && !Store().IsHomeBehind()) // a hand shows him where he wins
+        if (lost == patience && !Store().IsHomeBehind() &&
+            Store().GetEnemyBuild() > 2) // a hand shows him where he wins
             FightStage(true);
     }
     TakeGifts();
