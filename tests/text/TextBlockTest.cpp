@@ -8,6 +8,7 @@
 #include "engine/text/Utf8.h"
 
 #include <SDL_hints.h>
+#include <SDL_render.h>
 
 namespace engine
 {

@@ -1,4 +1,4 @@
-// All that needs the renderer. While that is installed for the first time, the rest of the compiler is compiled.
+// All that needs the renderer, which is installed last when the game is built for the first time.
 
 #include "compiler/Drawing.h"
 #include "compiler/Image.h"

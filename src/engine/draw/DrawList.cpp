@@ -1,5 +1,6 @@
 #include "engine/draw/DrawList.h"
 
+#include <SDL_render.h>
 #include <algorithm>
 #include <cstring>
 
@@ -45,6 +46,17 @@ struct Cells
 };
 
 } // namespace
+
+struct DrawList::Batch
+{
+    const Texture* texture = nullptr;
+    std::vector<SDL_Vertex> vertices;
+    std::vector<int> indices;
+    Coverage coverage;
+};
+
+DrawList::DrawList() = default;
+DrawList::~DrawList() = default;
 
 void DrawList::Begin(int width, int height)
 {

@@ -1,15 +1,16 @@
 #pragma once
 
+#include "engine/base/Math.h"
+#include "engine/platform/Sprite.h"
+
 #include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
 #include <vector>
 
-#include <SDL_render.h>
-
-#include "engine/base/Math.h"
-#include "engine/platform/Sprite.h"
+struct SDL_Renderer;
+struct SDL_Vertex;
 
 namespace engine
 {
@@ -27,6 +28,9 @@ struct View
 class DrawList
 {
 public:
+    DrawList();
+    ~DrawList();
+
     void Begin(int width, int height);
 
     void SetView(const View& view) { m_View = view; }
@@ -77,13 +81,7 @@ private:
 
         bool Touches(const Coverage& other) const;
     };
-    struct Batch
-    {
-        const Texture* texture = nullptr;
-        std::vector<SDL_Vertex> vertices;
-        std::vector<int> indices;
-        Coverage coverage;
-    };
+    struct Batch;
 
     // The batch for something that covers this part of the window, in pixels.
     Batch& BatchFor(const Texture& texture, const Rect& bounds);

@@ -5,10 +5,14 @@
 #include "engine/text/Utf8.h"
 
 #include <algorithm>
+#include <ft2build.h>
+#include <hb.h>
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
+
+#include FT_FREETYPE_H
 
 namespace engine
 {

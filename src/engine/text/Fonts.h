@@ -1,9 +1,10 @@
 #pragma once
 
-#include <ft2build.h>
 #include <string_view>
-#include FT_FREETYPE_H
-#include <hb.h>
+
+struct hb_font_t;
+struct hb_language_impl_t;
+struct FT_FaceRec_;
 
 namespace engine
 {
@@ -25,7 +26,7 @@ class Fonts
 public:
     // By the language's name in the dictionaries.
     static void SetLanguage(std::string_view name);
-    static hb_language_t Language();
+    static const hb_language_impl_t* Language();
     static bool IsRightToLeft();
 
     // Grows whenever texts have to be set anew.
@@ -35,7 +36,7 @@ public:
     static const Font* For(char32_t character, const Font* previous);
 
     // None when the file is damaged.
-    static FT_Face Drawn(const Font& font);
+    static FT_FaceRec_* Drawn(const Font& font);
 };
 
 } // namespace engine

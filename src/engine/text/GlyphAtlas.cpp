@@ -1,7 +1,10 @@
 #include "engine/text/GlyphAtlas.h"
 
+#include <SDL_render.h>
 #include <algorithm>
 #include <cmath>
+#include <ft2build.h>
+#include <hb.h>
 #include <unordered_map>
 
 #include FT_GLYPH_H

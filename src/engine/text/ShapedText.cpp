@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <fribidi.h>
+#include <hb.h>
 #include <tuple>
 
 namespace engine
@@ -146,7 +147,7 @@ void ShapedText::ShapeParagraph(size_t begin, size_t end)
     }
 }
 
-void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_t script)
+void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, uint32_t script)
 {
     static hb_buffer_t* s_Buffer = hb_buffer_create();
     const bool toLeft = m_Levels[begin] % 2 == 1;
@@ -154,7 +155,7 @@ void ShapedText::ShapeRun(size_t begin, size_t end, const Font& font, hb_script_
     hb_buffer_add_utf32(s_Buffer, reinterpret_cast<const uint32_t*>(m_Text.data()), static_cast<int>(m_Text.size()),
                         static_cast<unsigned>(begin), static_cast<int>(end - begin));
     hb_buffer_set_direction(s_Buffer, toLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
-    hb_buffer_set_script(s_Buffer, script == HB_SCRIPT_INVALID ? HB_SCRIPT_LATIN : script);
+    hb_buffer_set_script(s_Buffer, script == HB_SCRIPT_INVALID ? HB_SCRIPT_LATIN : hb_script_t(script));
     hb_buffer_set_language(s_Buffer, Fonts::Language());
     hb_shape(font.shape, s_Buffer, nullptr, 0);
 

@@ -49,7 +49,7 @@ private:
     void ReadMarkup(std::string_view text);
     void FindDirections();
     void ShapeParagraph(size_t begin, size_t end);
-    void ShapeRun(size_t begin, size_t end, const Font& font, hb_script_t script);
+    void ShapeRun(size_t begin, size_t end, const Font& font, uint32_t script); // of HarfBuzz
 
     std::vector<char32_t> m_Text;
     std::vector<int> m_TextColors;
