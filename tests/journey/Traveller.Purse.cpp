@@ -304,7 +304,10 @@ void Traveller::SpendCoins()
         m_LostInARow = 0;
         return;
     }
-    const double most = Store().GetPlayerBuildingDR()->OpenCost * (isStuck ? little : 1.0);
+    // Nothing better can be had for coins behind an age's last home.
+    const double most = Store().GetPlayerBuild() == PlayerState::BuildingsInChapter
+                            ? Store().GetCoins()
+                            : Store().GetPlayerBuildingDR()->OpenCost * (isStuck ? little : 1.0);
     while (CivilizationManager::GetFoodProduce(Store().GetFoodAmount()).FoodPrice <= most &&
            Buy("FoodUpgrade/upgradeButton"))
     {
