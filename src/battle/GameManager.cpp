@@ -209,7 +209,7 @@ void GameManager::ReturnMainScene()
     for (const char* group : {"Music", "Sound"}) // the curtain and the news of a defeat ring out
         GameEntry::Sound->StopLoadedSounds(group, 0.3f);
     ClearBattlefield();
-    CurBattleType = BattleType::None; // however it ended
+    CurBattleType = BattleType::None;                         // however it ended
     EnterAge(CurrencyManager::Instance().GetPlayerChapter()); // in dungeons others may have fought
     s_IsAway = false;
     OnReturnMain.Raise();
