@@ -293,7 +293,7 @@ void Startbtn::PointToPurse()
         return;
     const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0, hasLost = m_DefeatsInARow > 0,
                hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    if (hasAll ? hasLost && m_DefeatsInARow % Patience == 0 && store.enemyBuilding > 2
+    if (hasAll ? m_DefeatsInARow >= Patience && store.enemyBuilding > 2
                : (isPurseEmpty || hasLost) && !UpgradePanel::CanPaySoldier(m_Flying[0]))
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);

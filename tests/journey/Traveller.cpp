@@ -67,8 +67,10 @@ void Traveller::Visit(double hour)
         TakeWhatShines();
         SpendCollections();
         SpendCoins();
-        if (lost == patience && !Store().IsHomeBehind() &&
-            Store().GetEnemyBuild() > 2) // a hand shows him where he wins
+        if (lost < patience)
+            continue;
+        Open("_missionButton");
+        if (CanSee("LeftBtn/GuideArrow")) // the hand shows him where he wins
             FightStage(true);
     }
     TakeGifts();
