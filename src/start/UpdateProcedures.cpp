@@ -13,7 +13,6 @@
 #include "start/ProcedurePreload.h"
 #include "start/UpdateResourceForm.h"
 
-#include <SDL_platform.h>
 #include <algorithm>
 #include <fmt/format.h>
 
@@ -112,7 +111,7 @@ void ProcedureCheckVersion::OnUpdate(float, float)
 
 std::string ProcedureCheckVersion::GetPlatformPath()
 {
-    const std::string platform = SDL_GetPlatform();
+    const std::string platform = engine::Window::SystemName();
     for (const auto& [name, path] : {std::pair("Windows", "Windows"),
                                      {"Mac OS X", "MacOS"},
                                      {"iOS", "IOS"},

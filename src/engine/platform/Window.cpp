@@ -113,6 +113,11 @@ void Window::Resize(int width, int height)
     s_Height = height;
 }
 
+std::string Window::SystemName()
+{
+    return SDL_GetPlatform();
+}
+
 void Window::OpenAddress(const std::string& address)
 {
     if (SDL_OpenURL(address.c_str()) != 0)

@@ -43,6 +43,8 @@ public:
     static int Left() { return s_Left; } // what the window has beside it, at each side
     static void Resize(int width, int height);
 
+    static std::string SystemName(); // "Linux", "Mac OS X"
+
     static SDL_Renderer* Renderer() { return s_Renderer; }
 
     // Shows a web page or begins a mail ("mailto:…") in the program that the device has for it.
