@@ -28,8 +28,8 @@ using engine::Log;
 namespace
 {
 
-// The last age sends the crowds of ages 3 to 6 again, in stages 2 to 5. What won there wins here, but that was weeks
-// ago.
+// The last age sends the crowds of ages 3 to 6 again, in stages 2 to 5. What won there wins here,
+// but that was weeks ago.
 int AgeOfCrowds()
 {
     constexpr int lastAge = 10, firstGuests = 2, lastGuests = 5;
