@@ -2,14 +2,13 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
+#include "engine/base/Pattern.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/NetworkTimeValidator.h"
 #include "state/ValidateManager.h"
-
-#include <regex>
 
 namespace Corvane
 {
@@ -91,12 +90,12 @@ void NetworkManager::CheckTimeValid()
 
 bool NetworkErrorParser::Is5xxError(const std::string& error)
 {
-    static const std::regex failure("\\b5[0-9]{2}\\b|Internal Server Error|Bad Gateway|Service Unavailable|"
-                                    "Gateway Timeout|Not Implemented|HTTP Version Not Supported|"
-                                    "Variant Also Negotiates|Insufficient Storage|Loop Detected|Not Extended|"
-                                    "Network Authentication Required",
-                                    std::regex::icase | std::regex::optimize);
-    return std::regex_search(error, failure);
+    static const engine::Pattern failure("\\b5[0-9]{2}\\b|Internal Server Error|Bad Gateway|Service Unavailable|"
+                                         "Gateway Timeout|Not Implemented|HTTP Version Not Supported|"
+                                         "Variant Also Negotiates|Insufficient Storage|Loop Detected|Not Extended|"
+                                         "Network Authentication Required",
+                                         true);
+    return failure.IsIn(error);
 }
 
 } // namespace Corvane

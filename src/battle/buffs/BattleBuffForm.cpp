@@ -10,6 +10,7 @@
 #include "core/utils/AssetUtility.h"
 #include "engine/anim/TweenAnimation.h"
 #include "engine/base/Log.h"
+#include "engine/base/Pattern.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/Tween.h"
@@ -18,7 +19,6 @@
 #include <algorithm>
 #include <cmath>
 #include <fmt/format.h>
-#include <regex>
 
 namespace Corvane
 {
@@ -477,8 +477,8 @@ std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
 
 std::string BattleBuffForm::HighlightDescriptionNumbers(const std::string& text)
 {
-    static const std::regex numbers(R"(%?\d+(?:\.\d+)?(?:(?:\s|\xC2\xA0)*(?:%|％))?(?:/\d+(?:\.\d+)?)?)");
-    return std::regex_replace(text, numbers, "<color=#33FF57>$&</color>");
+    static const engine::Pattern numbers("%?[0-9]+(\\.[0-9]+)?(([[:space:]]|\u00A0)*(%|％))?(/[0-9]+(\\.[0-9]+)?)?");
+    return numbers.Wrap(text, "<color=#33FF57>", "</color>");
 }
 
 std::string BattleBuffForm::FormatRemainCountText(const std::string& label, int remain, int max)
