@@ -11,19 +11,75 @@
 namespace framework
 {
 
+// What is the same for all rows. The compiler need not write it anew for each of their types.
 class DataTableBase
 {
 public:
+    explicit DataTableBase(std::string_view name) : m_Name(name) {}
     virtual ~DataTableBase() = default;
 
-    // Reads the whole asset, once. Throws with the id of the row that does not fit; the table is then of no use.
-    virtual void ReadData(std::string_view bytes) = 0;
+    int Count() const { return static_cast<int>(m_Places.size()); }
 
-    virtual int Count() const = 0;
+    // Reads the whole asset, once. Throws with the id of the row that does not fit; the table is then of no use.
+    void ReadData(std::string_view bytes)
+    {
+        for (DataTableReader asset(bytes); !asset.AtEnd();) {
+            const int& id = AddRow();
+            try {
+                const auto length = static_cast<uint32_t>(asset.Int());
+                ParseRow(DataTableReader(asset.Ahead(length))); // so that a row without its end has an id
+                asset.Bytes(length);
+            } catch (const std::exception& error) {
+                throw std::runtime_error(Name(id) + ": " + error.what());
+            }
+            Register(id);
+        }
+    }
 
     // What the content compiler does: takes rows in their text form (and tells their ids), gives the asset's bytes.
-    virtual int AddLine(std::string_view line) = 0;
+    int AddLine(std::string_view line)
+    {
+        const int& id = AddRow();
+        try {
+            ParseRow(line);
+            Register(id);
+        } catch (...) {
+            DropRow();
+            throw;
+        }
+        return id;
+    }
+
     virtual std::string WriteData() const = 0;
+
+protected:
+    // Where the row with this id stands, or −1.
+    int PlaceOf(int id) const
+    {
+        const auto found = m_Places.find(id);
+        return found == m_Places.end() ? -1 : found->second;
+    }
+
+private:
+    virtual const int& AddRow() = 0; // an empty one at the end; returns its id
+    virtual void DropRow() = 0;      // the last one
+    virtual void ParseRow(DataTableReader bytes) = 0;
+    virtual void ParseRow(std::string_view line) = 0;
+
+    void Register(int id)
+    {
+        if (!m_Places.emplace(id, Count()).second)
+            throw std::runtime_error(Name(id) + " occurs twice");
+    }
+
+    // "Enemy row 20101"; a row that fails before its id is known is named by its place.
+    std::string Name(int id) const
+    {
+        return std::string(m_Name) + " row " + (id ? std::to_string(id) : "number " + std::to_string(Count() + 1));
+    }
+
+    std::string_view m_Name;
+    std::unordered_map<int, int> m_Places;
 };
 
 // The rows of one data table. They never change and stay where they are until the framework restarts.
@@ -31,40 +87,17 @@ template <class Row>
 class DataTable final : public DataTableBase
 {
 public:
+    DataTable() : DataTableBase(Row::TableName()) {}
+
     // The row with this id, or none.
     const Row* Find(int id) const
     {
-        const auto found = m_ById.find(id);
-        return found == m_ById.end() ? nullptr : &m_Rows[found->second];
+        const int place = PlaceOf(id);
+        return place < 0 ? nullptr : &m_Rows[static_cast<size_t>(place)];
     }
 
     // All rows in the order of the asset, which some readers rely on.
     const std::vector<Row>& Rows() const { return m_Rows; }
-
-    int Count() const override { return static_cast<int>(m_Rows.size()); }
-
-    void ReadData(std::string_view bytes) override
-    {
-        for (DataTableReader asset(bytes); !asset.AtEnd();) {
-            Row row;
-            try {
-                const auto length = static_cast<uint32_t>(asset.Int());
-                row.ParseDataRow(DataTableReader(asset.Ahead(length))); // so that a row without its end has an id
-                asset.Bytes(length);
-            } catch (const std::exception& error) {
-                throw std::runtime_error(Name(row) + ": " + error.what());
-            }
-            Add(std::move(row));
-        }
-    }
-
-    int AddLine(std::string_view line) override
-    {
-        Row row;
-        row.ParseDataRow(line);
-        Add(std::move(row));
-        return m_Rows.back().Id;
-    }
 
     std::string WriteData() const override
     {
@@ -75,22 +108,12 @@ public:
     }
 
 private:
-    void Add(Row row)
-    {
-        if (!m_ById.emplace(row.Id, m_Rows.size()).second)
-            throw std::runtime_error(Name(row) + " occurs twice");
-        m_Rows.push_back(std::move(row));
-    }
-
-    // "Enemy row 20101"; a row that fails before its id is known is named by its place.
-    std::string Name(const Row& row) const
-    {
-        const std::string id = row.Id ? std::to_string(row.Id) : "number " + std::to_string(Count() + 1);
-        return std::string(Row::TableName()) + " row " + id;
-    }
+    const int& AddRow() override { return m_Rows.emplace_back().Id; }
+    void DropRow() override { m_Rows.pop_back(); }
+    void ParseRow(DataTableReader bytes) override { m_Rows.back().ParseDataRow(bytes); }
+    void ParseRow(std::string_view line) override { m_Rows.back().ParseDataRow(line); }
 
     std::vector<Row> m_Rows;
-    std::unordered_map<int, size_t> m_ById;
 };
 
 } // namespace framework
