@@ -167,15 +167,50 @@ Stereo Room(const Stereo& dry, float seconds)
 
 float Loudness(const Stereo& sound, float window)
 {
+    // Each sample waits for the one before it. So four stretches of both sides are heard side by side, each from a
+    // tenth of a second before its start.
+    constexpr int Stretches = 4, Before = static_cast<int>(SampleRate / 10);
+    using Ears = float __attribute__((vector_size(2 * Stretches * sizeof(float))));
+
     // The ear hears little below 100 Hz, and what lies above 1500 Hz four decibels louder.
-    Stereo heard = sound;
-    Filter(heard, Pass::High, {{60}}, 0.5f);
-    Stereo bright = heard;
-    Filter(bright, Pass::High, {{1500}});
-    Wave power(sound.Length());
-    for (size_t i = 0; i < power.size(); ++i) {
-        const float left = heard.left[i] + 0.58f * bright.left[i], right = heard.right[i] + 0.58f * bright.right[i];
-        power[i] = left * left + right * right;
+    struct HighPass
+    {
+        const float g, damping, a = 1 / (1 + g * (g + damping));
+        Ears first{}, second{};
+
+        void Hear(Ears& sound)
+        {
+            sound = (sound - (g + damping) * first - second) * a;
+            const Ears band = first + g * sound;
+            first = band + g * sound;
+            second += 2 * g * band;
+        }
+    };
+    HighPass deep{std::tan(TwoPi / 2 * 60 / SampleRate), 2};
+    HighPass bright{std::tan(TwoPi / 2 * 1500 / SampleRate), 1 / 0.7f};
+
+    const int length = static_cast<int>(sound.Length()), stretch = (length + Stretches - 1) / Stretches;
+    Wave power(length);
+    std::array<float, 2 * Stretches> place{};
+    for (int i = -Before; i < stretch; ++i) {
+        for (int s = 0; s < Stretches; ++s) {
+            const int at = s * stretch + i;
+            const bool isThere = at >= 0 && at < length;
+            place[2 * s] = isThere ? sound.left[at] : 0;
+            place[2 * s + 1] = isThere ? sound.right[at] : 0;
+        }
+        Ears heard;
+        std::memcpy(&heard, &place, sizeof(heard));
+        heard += 1e-15f; // numbers next to zero would take a hundred times as long
+        deep.Hear(heard);
+        Ears loud = heard;
+        bright.Hear(loud);
+        heard += 0.58f * loud;
+        heard *= heard;
+        std::memcpy(&place, &heard, sizeof(heard));
+        for (int s = 0; s < Stretches; ++s)
+            if (const int at = s * stretch + i; i >= 0 && at < length)
+                power[at] = place[2 * s] + place[2 * s + 1];
     }
     const size_t span = window > 0 ? std::min<size_t>(Samples(window), power.size()) : power.size();
     double sum = 0, most = 0;
@@ -185,8 +220,7 @@ float Loudness(const Stereo& sound, float window)
             sum -= power[i - span];
         most = std::max(most, sum);
     }
-    const double length = window > 0 ? Samples(window) : span;
-    return static_cast<float>(10 * std::log10(most / length + 1e-10));
+    return static_cast<float>(10 * std::log10(most / (window > 0 ? Samples(window) : span) + 1e-10));
 }
 
 std::string Wav(const std::vector<Stereo>& takes)
