@@ -45,7 +45,7 @@ void Events::Take(const std::string& batch, const std::string& address)
     const Record record = ParseRecord(batch);
     const std::string installation = TextOf(record, "installation");
     const long long first = NumberOf(record, "first");
-    const Json ordered = Json::parse(batch);
+    const Json ordered = ParseInOrder(batch);
     const auto& all = ordered.find("events");
     if (!IsPlain(installation) || first < 1 || all == ordered.end() || !all->is_array())
         throw Refusal(400, "events");

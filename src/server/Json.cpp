@@ -70,6 +70,11 @@ Record ParseRecord(const std::string& text)
     return record;
 }
 
+Json ParseInOrder(const std::string& text)
+{
+    return Json::parse(text);
+}
+
 std::string TextOf(const Record& record, const char* member)
 {
     const auto value = record.find(member);

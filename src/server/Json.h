@@ -14,6 +14,7 @@ using Record = nlohmann::json;
 Record ParseRecord(const std::string& text);
 std::string TextOf(const Record& record, const char* member);          // "" when it is missing or null
 long long NumberOf(const Record& record, const char* member);          // 0 when it is missing
+Json ParseInOrder(const std::string& text);
 std::map<std::string, std::string> MembersOf(const std::string& text); // each value as it is written
 
 size_t CharactersOf(const std::string& text);

@@ -1,11 +1,11 @@
 #include "compiler/Files.h"
 #include "compiler/Job.h"
+#include "engine/base/Json.h"
 
 #include <algorithm>
 #include <charconv>
 #include <fmt/format.h>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <sstream>
 
 namespace content
@@ -15,10 +15,10 @@ namespace
 
 void CheckBuildInfo(Job& job, const std::filesystem::path& file, const std::string& text)
 {
-    using Json = nlohmann::json;
+    using engine::Json;
     Json info;
     try {
-        info = Json::parse(text);
+        info = engine::ParseJson(text);
     } catch (const Json::parse_error& error) {
         job.Error(file, LineAt(text, error.byte), error.what());
         return;

@@ -1,9 +1,9 @@
 #include "compiler/Files.h"
 #include "compiler/Job.h"
+#include "engine/base/Json.h"
 
 #include <filesystem>
 #include <fmt/format.h>
-#include <nlohmann/json.hpp>
 
 namespace content
 {
@@ -37,7 +37,7 @@ void CompileFonts(Job& job)
         {"truetype/ancient-scripts/Symbola_hint.ttf", 0, "*"}, // faces and things, which many have in their names
     };
 
-    nlohmann::ordered_json list = nlohmann::ordered_json::array();
+    engine::Json list = engine::Json::array();
     std::filesystem::path last;
     for (const auto& [file, number, language] : faces) {
         const std::filesystem::path source = std::filesystem::path("/usr/share/fonts") / file;
@@ -55,7 +55,7 @@ void CompileFonts(Job& job)
                         {"languages", {language}},
                         {"weight", name.find("Bold") != name.npos ? "bold" : "regular"}});
     }
-    job.Write("Assets/GameMain/Fonts/fonts.json", nlohmann::ordered_json{{"fonts", list}}.dump(1));
+    job.Write("Assets/GameMain/Fonts/fonts.json", engine::JsonText({{"fonts", list}}));
 }
 
 } // namespace content

@@ -1,6 +1,7 @@
 #pragma once
 
-#include <nlohmann/json.hpp>
+#include "engine/base/Json.h"
+
 #include <optional>
 #include <string>
 
@@ -12,8 +13,8 @@ template <class Record>
 std::optional<Record> ReadRecord(const std::string& text)
 {
     try {
-        return nlohmann::json::parse(text).get<Record>();
-    } catch (const nlohmann::json::exception&) {
+        return engine::ParseJsonMap(text).get<Record>();
+    } catch (const engine::JsonMap::exception&) {
         return {};
     }
 }

@@ -1,11 +1,11 @@
 #include "engine/platform/Sprite.h"
 
+#include "engine/base/Json.h"
 #include "engine/platform/Assets.h"
 #include "engine/platform/Window.h"
 
 #include <SDL_image.h>
 #include <map>
-#include <nlohmann/json.hpp>
 #include <sstream>
 #include <unordered_map>
 #include <vector>
@@ -66,7 +66,7 @@ std::vector<std::string> ListIndexes()
 
 void ReadIndex(const std::string& asset)
 {
-    const auto index = nlohmann::json::parse(Assets::Read(asset));
+    const auto index = ParseJsonMap(Assets::Read(asset));
     std::vector<Texture*> pages;
     for (const auto& page : index.at("pages")) {
         Texture& texture = s_Textures[page.at("file")];

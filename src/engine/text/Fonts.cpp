@@ -1,5 +1,6 @@
 #include "engine/text/Fonts.h"
 
+#include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/platform/Assets.h"
 #include "engine/text/Utf8.h"
@@ -8,7 +9,6 @@
 #include <ft2build.h>
 #include <hb.h>
 #include <memory>
-#include <nlohmann/json.hpp>
 #include <string>
 #include <vector>
 
@@ -19,7 +19,7 @@ namespace engine
 namespace
 {
 
-constexpr std::string_view Folder = "Assets/GameMain/Fonts/";
+constexpr std::string_view Folder = "Assets/GameMain/Fonts/", List = "Assets/GameMain/Fonts/fonts.json";
 
 struct Entry
 {
@@ -74,7 +74,7 @@ void ReadList()
 {
     s_Read = true;
     try {
-        const auto list = nlohmann::json::parse(Assets::Read(std::string(Folder) + "fonts.json"));
+        const auto list = ParseJson(Assets::Read(List));
         for (const auto& values : list.at("fonts")) {
             auto entry = std::make_unique<Entry>();
             entry->file = values.at("file");
@@ -84,7 +84,7 @@ void ReadList()
             s_Fonts.push_back(std::move(entry));
         }
     } catch (const std::exception& error) {
-        Assets::Report(std::string(Folder) + "fonts.json", error.what());
+        Assets::Report(List, error.what());
     }
 }
 
