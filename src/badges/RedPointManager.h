@@ -14,7 +14,7 @@ enum class Income;
 
 // A feature lights its own badge. It says when something waits, and what income is news for that:
 //
-//     const Badge s_Badge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
+//     const Badge s_SkillBadge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
 struct Badge
 {
     Badge(RedPointId id, std::function<bool()> isDue, std::initializer_list<Income> news = {});

@@ -20,7 +20,7 @@ PerPlayer<ByArrival<CardDO>> s_AllCards;
 PerPlayer<ByArrival<CardBO>> s_BuyAllCards;
 PerPlayer<CardsByColor> s_ByColor;
 
-const Badge s_Badge{RedPointId::Cards_Cards, &CardShop::GetRedPointStatus4Cards, {Income::Diamonds}};
+const Badge s_CardBadge{RedPointId::Cards_Cards, &CardShop::GetRedPointStatus4Cards, {Income::Diamonds}};
 
 // None when the player doesn't have it.
 std::optional<CardBO> ReadOwned(const CardDO& card)

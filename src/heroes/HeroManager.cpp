@@ -18,7 +18,7 @@ namespace Corvane
 namespace
 {
 
-const Badge s_Badge{RedPointId::Cards_Hero_List, &HeroManager::CanUpgradeHero};
+const Badge s_HeroBadge{RedPointId::Cards_Hero_List, &HeroManager::CanUpgradeHero};
 
 void Save(const HeroBO& hero)
 {

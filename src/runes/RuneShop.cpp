@@ -22,7 +22,7 @@ namespace
 constexpr int Root = 1;
 
 PerPlayer<ByArrival<RuneBO>> s_Runes;
-const Badge s_Badge{RedPointId::Cards_Runes, &RuneShop::GetRedPointStatus4Runes, {Income::RedBottles}};
+const Badge s_RuneBadge{RedPointId::Cards_Runes, &RuneShop::GetRedPointStatus4Runes, {Income::RedBottles}};
 
 std::vector<int> ReadIds(const std::string& text) // "3,4"
 {

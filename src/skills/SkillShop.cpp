@@ -26,7 +26,7 @@ PerPlayer<ByArrival<SkillDO>> s_AllSkills;
 PerPlayer<ByArrival<SkillBO>> s_BuyAllSkills;
 PerPlayer<std::map<int, SkillEquipped>> s_EquippedSkills;
 
-const Badge s_Badge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
+const Badge s_SkillBadge{RedPointId::Cards_Skills, &SkillShop::GetRedPointStatus4Skills, {Income::BlueBottles}};
 
 SkillDO ReadSkill(const DRSkillInfo& row)
 {

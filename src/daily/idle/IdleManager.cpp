@@ -26,7 +26,7 @@ constexpr int64_t LeastCoins = 6; // an hour
 constexpr int64_t DiamondPerHour = 1;
 
 SavedValue<std::string> s_FilmsDay{"idleAdsRefreshDateKey"};
-const Badge s_Badge{RedPointId::Idle, &IdleManager::GetRedPointStatus};
+const Badge s_IdleBadge{RedPointId::Idle, &IdleManager::GetRedPointStatus};
 
 std::string Now(const char* form)
 {

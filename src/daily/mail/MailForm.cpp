@@ -16,7 +16,7 @@ REGISTER_COMPONENT(MailForm);
 namespace
 {
 
-constexpr float RowHeight = 204, Gap = 10;
+constexpr float MailHeight = 204, Gap = 10;
 constexpr float NearEnd = 0.05f; // of the whole way
 
 void Ask(int mode, const std::string& question, int mails, std::function<void()> confirmed)
@@ -127,7 +127,7 @@ void MailForm::RebuildLayout()
     float below = 0;
     for (const auto& row : m_Rows) {
         row->Object().Rect()->SetAnchoredPosition({0, -below});
-        below += RowHeight + Gap;
+        below += MailHeight + Gap;
     }
     scrollViewport->SetContentHeight(std::max(below - Gap, 0.0f));
     emptyStateTip->SetActive(m_Rows.empty());

@@ -17,7 +17,7 @@ using Mails = std::vector<MailData>;
 KeptRecord<Mails> s_Mails{[] { return CurrencyManager::Instance().GetMailList(); },
                           [](const Mails& mails) { CurrencyManager::Instance().SaveMailList(mails); }};
 
-const Badge s_Badge{RedPointId::Mail, &MailManager::GetRedPointStatus};
+const Badge s_MailBadge{RedPointId::Mail, &MailManager::GetRedPointStatus};
 
 // Answers whether there is one.
 bool Change(const std::string& id, void (*change)(MailData&))

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(QuestBox);
 namespace
 {
 
-constexpr double BubbleSeconds = 1.5;
+constexpr double BoxBubbleSeconds = 1.5;
 
 constexpr std::string_view BoxKinds[] = {"Diamond", "Coin", "BlueBottle", "YellowBottle", "Kingexp", "AdsCard"};
 constexpr PackRewards BoxRewards{BoxKinds};
@@ -111,7 +111,7 @@ void QuestBox::BubbleStatus()
     StopRoutine(m_Closing);
     bubble->SetActive(!bubble->IsActiveSelf());
     if (bubble->IsActiveSelf())
-        m_Closing = CallAfter(BubbleSeconds, [this] { bubble->SetActive(false); });
+        m_Closing = CallAfter(BoxBubbleSeconds, [this] { bubble->SetActive(false); });
 }
 
 } // namespace Corvane

@@ -34,7 +34,7 @@ PerPlayer<std::map<int, BonusMap>> s_Days, s_Boxes;
 PerPlayer<int> s_LatestDay; // of this week; 0 for none
 PerPlayer<std::string> s_LatestDate;
 
-const Badge s_Badge{RedPointId::DailySign, &DailyBonusManager::GetRedPointStatus};
+const Badge s_DailyBonusBadge{RedPointId::DailySign, &DailyBonusManager::GetRedPointStatus};
 
 std::string Today()
 {

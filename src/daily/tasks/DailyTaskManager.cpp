@@ -51,14 +51,14 @@ bool IsFinished(const DailyTask& task)
     return task.currentTargetNum >= task.targetNum;
 }
 
-constexpr std::pair<Deed, DailyTaskType> Counted[] = {
+constexpr std::pair<Deed, DailyTaskType> CountedTasks[] = {
     {Deed::FirstSoldierSent, DailyTaskType::produce1}, {Deed::SecondSoldierSent, DailyTaskType::produce2},
     {Deed::ThirdSoldierSent, DailyTaskType::produce3}, {Deed::SoldierSent, DailyTaskType::produceTotal},
     {Deed::EnemyBeaten, DailyTaskType::defeatTotal},   {Deed::CoinsCollected, DailyTaskType::coin},
     {Deed::FoodProduced, DailyTaskType::food},         {Deed::BattleFilmSeen, DailyTaskType::ads},
 };
 
-const auto s_Done = Deeds::CountBy(Counted, &DailyTaskManager::ProcessTask);
+const auto s_TasksDone = Deeds::CountBy(CountedTasks, &DailyTaskManager::ProcessTask);
 
 } // namespace
 

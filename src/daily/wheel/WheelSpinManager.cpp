@@ -35,7 +35,7 @@ struct WheelSpinAwardDO
 };
 PerPlayer<std::vector<WheelSpinAwardDO>> s_Awards;
 
-const Badge s_Badge{RedPointId::WheelSpin, &WheelSpinManager::GetRedPointStatus};
+const Badge s_WheelSpinBadge{RedPointId::WheelSpin, &WheelSpinManager::GetRedPointStatus};
 
 const DRWheelSpinDailyCount& RuleOf(WheelSpinType type)
 {

@@ -10,7 +10,7 @@ namespace engine
 namespace
 {
 
-std::tm Fields(double time)
+std::tm CalendarOf(double time)
 {
     const auto seconds = static_cast<std::time_t>(std::floor(time));
     std::tm fields{};
@@ -22,7 +22,7 @@ std::tm Fields(double time)
 
 std::string Dates::Format(double time, const char* form)
 {
-    const std::tm fields = Fields(time);
+    const std::tm fields = CalendarOf(time);
     char text[64];
     return {text, std::strftime(text, sizeof text, form, &fields)};
 }
@@ -64,7 +64,7 @@ std::optional<double> Dates::ParseIso(const std::string& text)
 std::string Dates::Week(double time)
 {
     constexpr double Day = 86400;
-    const std::tm sunday = Fields(time - Fields(time).tm_wday * Day);
+    const std::tm sunday = CalendarOf(time - CalendarOf(time).tm_wday * Day);
     return fmt::format("{}{:02}", sunday.tm_year + 1900, (sunday.tm_yday + 6) / 7 + 1);
 }
 

@@ -26,10 +26,10 @@ struct Job
     bool finished = false;
 };
 
-std::string s_Root = ".";
+std::string s_Folder = ".";
 std::mutex s_Mutex;
 std::condition_variable s_Work, s_Finished;
-std::deque<std::shared_ptr<Job>> s_Waiting, s_Ordered; // not yet begun; not yet handed over
+std::deque<std::shared_ptr<Job>> s_Unbegun, s_Ordered; // not yet begun; not yet handed over
 std::vector<std::thread> s_Threads;
 bool s_Stopping = false;
 
@@ -37,11 +37,11 @@ void RunJobs()
 {
     std::unique_lock lock(s_Mutex);
     while (true) {
-        s_Work.wait(lock, [] { return s_Stopping || !s_Waiting.empty(); });
+        s_Work.wait(lock, [] { return s_Stopping || !s_Unbegun.empty(); });
         if (s_Stopping)
             return;
-        const std::shared_ptr<Job> job = std::move(s_Waiting.front());
-        s_Waiting.pop_front();
+        const std::shared_ptr<Job> job = std::move(s_Unbegun.front());
+        s_Unbegun.pop_front();
 
         lock.unlock();
         std::string failure;
@@ -65,12 +65,12 @@ void RunJobs()
 
 void Assets::SetRoot(std::string folder)
 {
-    s_Root = std::move(folder);
+    s_Folder = std::move(folder);
 }
 
 std::string Assets::Path(std::string_view asset)
 {
-    return s_Root + "/" + std::string(asset);
+    return s_Folder + "/" + std::string(asset);
 }
 
 bool Assets::Exists(std::string_view asset)
@@ -110,7 +110,7 @@ void Assets::Load(std::function<void()> work, std::function<void()> done, std::f
             s_Threads.emplace_back(RunJobs);
     }
     auto job = std::make_shared<Job>(Job{std::move(work), std::move(done), std::move(failed), survivesRun});
-    s_Waiting.push_back(job);
+    s_Unbegun.push_back(job);
     s_Ordered.push_back(std::move(job));
     s_Work.notify_one();
 }
@@ -163,7 +163,7 @@ void Assets::StopThreads()
     {
         const std::lock_guard lock(s_Mutex);
         s_Stopping = true;
-        s_Waiting.clear();
+        s_Unbegun.clear();
         s_Ordered.clear();
         s_Work.notify_all();
     }

@@ -45,7 +45,7 @@ sqlite3_stmt* Prepare(const std::string& sql)
     return statement;
 }
 
-void Run(sqlite3_stmt* statement)
+void Execute(sqlite3_stmt* statement)
 {
     const int result = sqlite3_step(statement);
     sqlite3_reset(statement);
@@ -319,7 +319,7 @@ void Store::Write()
         Check(sqlite3_bind_text(statement, 1, key.data(), static_cast<int>(key.size()), SQLITE_STATIC));
         if (found != m_Values.end())
             Bind(statement, 2, found->second);
-        Run(statement);
+        Execute(statement);
     }
 }
 

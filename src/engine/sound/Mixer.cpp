@@ -40,7 +40,7 @@ std::atomic<int> s_Heard = Everybody;
 std::vector<Voice> s_Voices; // guarded by the device's lock
 
 // Four decibels: sounds are mixed with room for a crowd, which a phone's small loudspeaker does not have.
-constexpr float Lift = 1.585f;
+constexpr float Boost = 1.585f;
 
 // Loud sums bend instead of breaking.
 float Soften(float sample)
@@ -81,7 +81,7 @@ void Mix(void*, Uint8* bytes, int size)
         }
     if (std::ranges::any_of(s_Voices, &Voice::ended))
         s_AnyEnded = true;
-    std::transform(out, out + frames * 2, out, [](float sample) { return Soften(sample * Lift); });
+    std::transform(out, out + frames * 2, out, [](float sample) { return Soften(sample * Boost); });
 }
 
 class Lock

@@ -57,9 +57,9 @@ struct Run
 
 // Runs stay where they are while they exist, and are reused only between two steps: a callback may kill its own tween.
 std::deque<Run> s_Runs;
-std::vector<uint32_t> s_Free;
+std::vector<uint32_t> s_FreePlaces;
 std::vector<uint32_t> s_Order; // those that are stepped, oldest first
-bool s_Untidy = false;
+bool s_UntidyRuns = false;
 
 template <class T>
 T Between(const T& from, const T& to, float share)
@@ -78,7 +78,7 @@ void End(Run& run, bool arrived)
     if (std::exchange(run.ended, true))
         return;
     ++run.life;
-    s_Untidy = true;
+    s_UntidyRuns = true;
     for (uint32_t part = run.firstPart; part != None; part = s_Runs[part].nextPart)
         End(s_Runs[part], false);
     if (arrived && run.complete)
@@ -201,7 +201,7 @@ void Step(Run& run)
 
 void Tidy()
 {
-    if (!std::exchange(s_Untidy, false))
+    if (!std::exchange(s_UntidyRuns, false))
         return;
     static std::vector<uint32_t> dead;
     dead.clear();
@@ -218,7 +218,7 @@ void Tidy()
         {
             const Run gone = std::exchange(s_Runs[dead[i]], Run{.life = s_Runs[dead[i]].life, .ended = true});
         }
-        s_Free.push_back(dead[i]);
+        s_FreePlaces.push_back(dead[i]);
     }
 }
 
@@ -260,12 +260,12 @@ Run* Find(uint32_t place, uint32_t life)
 
 uint32_t Start(Kind kind, SceneObject& object, Vec3 to, float seconds)
 {
-    if (s_Free.empty()) {
-        s_Free.push_back(static_cast<uint32_t>(s_Runs.size()));
+    if (s_FreePlaces.empty()) {
+        s_FreePlaces.push_back(static_cast<uint32_t>(s_Runs.size()));
         s_Runs.emplace_back();
     }
-    const uint32_t place = s_Free.back();
-    s_Free.pop_back();
+    const uint32_t place = s_FreePlaces.back();
+    s_FreePlaces.pop_back();
     Run& run = s_Runs[place];
     run.ended = false;
     run.kind = kind;
@@ -359,7 +359,7 @@ TweenSequence& TweenSequence::Join(Tween tween)
     part->isPart = true;
     part->delay += run->lastStart;
     run->seconds = std::max(run->seconds, part->delay + part->seconds);
-    s_Untidy = true;
+    s_UntidyRuns = true;
     return *this;
 }
 

@@ -22,7 +22,7 @@ const std::map<std::string, const char*> Diamonds = {{"1", "2000"},        {"2",
 const std::map<std::string, double> Damage = {{"1", 0.02},     {"2", 0.01},       {"3", 0.005},
                                               {"4-50", 0.003}, {"51-100", 0.002}, {"101-1000", 0.001}};
 
-std::string TextOf(const char* key)
+std::string BoardText(const char* key)
 {
     return GameEntry::Localization->GetString(key);
 }
@@ -50,14 +50,14 @@ void RankingsGoldCupRewards::OnOpen(const framework::UserData& userData)
     if (!isOfCups && board != King)
         return;
     for (const auto& row : goldCupRankingList) {
-        row->rankingNum->SetContent(TextOf("Rank") + " " + row->rankingRangeNum);
-        row->rankingRewards->SetContent(isOfCups ? Diamonds.at(row->rankingRangeNum) + (" " + TextOf("Diamonds"))
-                                                 : TextOf("All Unit Damage") + " " +
+        row->rankingNum->SetContent(BoardText("Rank") + " " + row->rankingRangeNum);
+        row->rankingRewards->SetContent(isOfCups ? Diamonds.at(row->rankingRangeNum) + (" " + BoardText("Diamonds"))
+                                                 : BoardText("All Unit Damage") + " " +
                                                        IncreaseText(Damage.at(row->rankingRangeNum)));
     }
     const auto left = RankingManager::CalculateGetRewardTime();
     countdownText->Object().SetActive(isOfCups && left);
-    countdownText->SetContent(TextOf("RankedEnd") + ": " + left.value_or(""));
+    countdownText->SetContent(BoardText("RankedEnd") + ": " + left.value_or(""));
 }
 
 } // namespace Corvane

@@ -18,7 +18,7 @@ bool CanEnterAny()
     return std::ranges::any_of(all, [](RushKind kind) { return CurrencyManager::Instance().CanEnterRush(kind); });
 }
 
-const Badge s_Badge{RedPointId::Dungeons, CanEnterAny, {Income::ZombieKeys, Income::RomeKeys, Income::BossKeys}};
+const Badge s_RushBadge{RedPointId::Dungeons, CanEnterAny, {Income::ZombieKeys, Income::RomeKeys, Income::BossKeys}};
 const auto s_NewDay =
     DailyRefreshManager::OnDayRefreshed.Subscribe([] { RedPointManager::Refresh(RedPointId::Dungeons); });
 

@@ -44,7 +44,7 @@ void GetReward(DrawItemType type, int id, int count)
     }
 }
 
-const Badge s_Badge{RedPointId::Cards_Hero_Buy, &HeroDrawManager::CanBuy4RedPoint, {Income::Diamonds}};
+const Badge s_HeroDrawBadge{RedPointId::Cards_Hero_Buy, &HeroDrawManager::CanBuy4RedPoint, {Income::Diamonds}};
 
 } // namespace
 

@@ -129,13 +129,13 @@ const Gift Gifts[] = {
 };
 
 // Copies of whatever can be collected. For cards and skills 0 leaves the choice to chance.
-struct Collection
+struct GivenCollection
 {
     const char *button, *id, *count;
     void (*give)(int id, int count);
 };
 
-const Collection Collections[] = {
+const GivenCollection GivenCollections[] = {
     {"addCardButton", "cardId", "cardNum", [](int id, int count) { CardBuyManager::BuyCard4GM(id, count); }},
     {"addSkillButton", "skillId", "skillNum", [](int id, int count) { SkillBuyManager::BuySkill4GM(id, count); }},
     {"addHeroButton", "heroId", "heroNum", HeroManager::BuyHero4GM},
@@ -249,7 +249,7 @@ void Refuse(const engine::InputField& field)
     Log::Error("'{0}' can not be used here.", field.Content());
 }
 
-void AddCopies(const engine::SceneObject& form, const Collection& collection)
+void AddCopies(const engine::SceneObject& form, const GivenCollection& collection)
 {
     const auto& id = *form.FindDeep(collection.id)->Get<engine::InputField>();
     const auto& count = *form.FindDeep(collection.count)->Get<engine::InputField>();
@@ -320,7 +320,7 @@ void GmForm::OnInit(const framework::UserData& userData)
             give(Wallet::Instance());
             UISoundManager::PlayButtonClickSound();
         });
-    for (const Collection& collection : Collections)
+    for (const GivenCollection& collection : GivenCollections)
         Bind(collection.button, [this, &collection] { AddCopies(Object(), collection); });
     for (const Gift& level : RushLevels)
         Bind(level.button, [give = level.give] { give(Wallet::Instance()); });

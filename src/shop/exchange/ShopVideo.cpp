@@ -25,7 +25,7 @@ bool CanWatch()
     return store.IsShopOpen() && store.GetShopVideoTimes() > 0;
 }
 
-const Badge s_Badge{RedPointId::Shop, CanWatch};
+const Badge s_ShopVideoBadge{RedPointId::Shop, CanWatch};
 const auto s_NewDay = DailyRefreshManager::OnDayRefreshed.Subscribe([] { RedPointManager::Refresh(RedPointId::Shop); });
 
 } // namespace

@@ -13,7 +13,7 @@ namespace Corvane
 namespace
 {
 
-const Badge s_Badge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
+const Badge s_FundBadge{RedPointId::Fund, &FundManager::GetRedPointStatus4Fund};
 
 } // namespace
 

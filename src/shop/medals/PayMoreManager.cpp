@@ -11,7 +11,7 @@ namespace Corvane
 namespace
 {
 
-const Badge s_Badge{RedPointId::PayMore, &PayMoreManager::GetRedPointStatus};
+const Badge s_PayMoreBadge{RedPointId::PayMore, &PayMoreManager::GetRedPointStatus};
 
 } // namespace
 

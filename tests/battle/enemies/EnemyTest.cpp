@@ -18,13 +18,13 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 20101, SpearThrower = 20102, BearBrute = 20103, WolfRunner = 20113;
+constexpr int EnemyClubman = 20101, EnemySpear = 20102, BearBrute = 20103, WolfRunner = 20113;
 
 using Enemies = Field;
 
 TEST_F(Enemies, WalkToTheBaseAtTheirOwnPace)
 {
-    Enemy& club = Send({Clubman, {16, 2}});
+    Enemy& club = Send({EnemyClubman, {16, 2}});
     Enemy& bear = Send({BearBrute, {16, 0}});
     Enemy& wolf = Send({WolfRunner, {16, -2}});
     for (const Enemy* enemy : {&club, &bear, &wolf}) {
@@ -58,7 +58,7 @@ TEST_F(Enemies, WhoChargesStrikesOnlyTheHouse)
 TEST_F(Enemies, TurnToWhoeverIsNear)
 {
     const PlayerHealth& behind = SendVictim({14.5f, 1});
-    Enemy& enemy = Send({Clubman, {11, 1}});
+    Enemy& enemy = Send({EnemyClubman, {11, 1}});
     const std::vector<Hit> hits = Watch(behind, 5);
     ASSERT_GE(hits.size(), 2u);
     EXPECT_EQ(hits[0].damage, 10);
@@ -168,7 +168,7 @@ TEST_F(Enemies, FightAsACrowd)
         SendVictim({7, static_cast<float>(i) * 2 - 3});
     std::vector<Enemy*> enemies;
     for (int i = 0; i < 24; ++i)
-        enemies.push_back(&Send({.id = Clubman + i % 18, .at = {14, 0}, .attack = 1e-3, .health = 1e9}));
+        enemies.push_back(&Send({.id = EnemyClubman + i % 18, .at = {14, 0}, .attack = 1e-3, .health = 1e9}));
     driver.Wait(12);
     std::vector<int> idle(enemies.size());
     for (int frame = 0; frame < 120; ++frame) {

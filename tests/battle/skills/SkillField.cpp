@@ -15,7 +15,7 @@ namespace Corvane
 namespace
 {
 
-constexpr int Clubman = 100101, FirstHero = 100000;
+constexpr int AnySoldier = 100101, FirstHero = 100000;
 
 } // namespace
 
@@ -24,7 +24,7 @@ std::vector<Player*> SkillField::SendSoldiers(const std::vector<Friend>& friends
     std::vector<int> ids;
     for (const Friend& one : friends) {
         const DRPlayer& row =
-            *GameEntry::DataTable->GetDataRow<DRPlayer>(one.heroId ? FirstHero + one.heroId : Clubman);
+            *GameEntry::DataTable->GetDataRow<DRPlayer>(one.heroId ? FirstHero + one.heroId : AnySoldier);
         ids.push_back(Entity::GenerateSerialId());
         auto data = std::make_shared<GFPlayerData>(ids.back(), row.AssetName, row, one.attack, one.health, 3);
         data->Position = one.at;

@@ -13,7 +13,7 @@ namespace Corvane
 namespace
 {
 
-std::string WholeState()
+std::string SavedState()
 {
     std::string state;
     for (const std::string& key : engine::Store::Settings().Names())
@@ -32,7 +32,7 @@ TEST_F(CloudTest, AKilledRestoreLeavesOnePlayer)
     Store().Init(true);
     SignIn("ada");
     Store().RestoreCoins(77);
-    const std::string old = WholeState();
+    const std::string old = SavedState();
     engine::Store::Close();
 
     // Answers what the next run finds when the game has died with that line of its log; 0 is never.
@@ -52,7 +52,7 @@ TEST_F(CloudTest, AKilledRestoreLeavesOnePlayer)
         waitpid(player, &status, 0);
         EXPECT_TRUE(WIFEXITED(status) && WEXITSTATUS(status) < 2);
         engine::Store::Open(m_Folder / "state.db");
-        const std::string found = WholeState();
+        const std::string found = SavedState();
         engine::Store::Close();
         return std::pair(WEXITSTATUS(status) == 0, found);
     };
