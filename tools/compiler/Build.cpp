@@ -12,6 +12,7 @@
 #include <fmt/ostream.h>
 #include <fnmatch.h>
 #include <fstream>
+#include <malloc.h>
 #include <map>
 #include <mutex>
 #include <ostream>
@@ -311,6 +312,11 @@ bool Build(const fs::path& content, const fs::path& output, const std::vector<St
     }
     if (runs.empty())
         return true;
+
+    // Sounds and pictures are large, and soon gone. Memory that goes back to the system each time comes page by page
+    // again.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 1 << 30);
 
     const auto begin = std::chrono::steady_clock::now();
     notes << "Compiling";
