@@ -14,8 +14,10 @@ using Record = nlohmann::json;
 Record ParseRecord(const std::string& text);
 std::string TextOf(const Record& record, const char* member);          // "" when it is missing or null
 long long NumberOf(const Record& record, const char* member);          // 0 when it is missing
-Json ParseInOrder(const std::string& text);
 std::map<std::string, std::string> MembersOf(const std::string& text); // each value as it is written
+
+// For what ParseRecord has let pass: its members in the order in which they stand.
+Json ParseInOrder(const std::string& text);
 
 size_t CharactersOf(const std::string& text);
 
