@@ -2,7 +2,7 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
-#include "engine/base/Pattern.h"
+#include "engine/base/Regex.h"
 #include "engine/platform/Reachability.h"
 #include "engine/scene/Component.h"
 #include "state/BattleState.h"
@@ -90,11 +90,11 @@ void NetworkManager::CheckTimeValid()
 
 bool NetworkErrorParser::Is5xxError(const std::string& error)
 {
-    static const engine::Pattern failure("\\b5[0-9]{2}\\b|Internal Server Error|Bad Gateway|Service Unavailable|"
-                                         "Gateway Timeout|Not Implemented|HTTP Version Not Supported|"
-                                         "Variant Also Negotiates|Insufficient Storage|Loop Detected|Not Extended|"
-                                         "Network Authentication Required",
-                                         true);
+    static const engine::Regex failure("\\b5[0-9]{2}\\b|Internal Server Error|Bad Gateway|Service Unavailable|"
+                                       "Gateway Timeout|Not Implemented|HTTP Version Not Supported|"
+                                       "Variant Also Negotiates|Insufficient Storage|Loop Detected|Not Extended|"
+                                       "Network Authentication Required",
+                                       true);
     return failure.IsIn(error);
 }
 

@@ -10,7 +10,7 @@
 #include "core/utils/AssetUtility.h"
 #include "engine/anim/TweenAnimation.h"
 #include "engine/base/Log.h"
-#include "engine/base/Pattern.h"
+#include "engine/base/Regex.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/Tween.h"
@@ -477,7 +477,7 @@ std::string BattleBuffForm::GetBuffDescription(const BattleBuffOption& option)
 
 std::string BattleBuffForm::HighlightDescriptionNumbers(const std::string& text)
 {
-    static const engine::Pattern numbers("%?[0-9]+(\\.[0-9]+)?(([[:space:]]|\u00A0)*(%|％))?(/[0-9]+(\\.[0-9]+)?)?");
+    static const engine::Regex numbers("%?[0-9]+(\\.[0-9]+)?(([[:space:]]|\u00A0)*(%|％))?(/[0-9]+(\\.[0-9]+)?)?");
     return numbers.Wrap(text, "<color=#33FF57>", "</color>");
 }
 

@@ -1,22 +1,22 @@
-#include "engine/base/Pattern.h"
+#include "engine/base/Regex.h"
 
 #include <stdexcept>
 
 namespace engine
 {
 
-Pattern::Pattern(const char* expression, bool anyCase)
+Regex::Regex(const char* expression, bool anyCase)
 {
     if (regcomp(&m_Expression, expression, REG_EXTENDED | (anyCase ? REG_ICASE : 0)) != 0)
-        throw std::logic_error(std::string("no pattern: ") + expression);
+        throw std::logic_error(std::string("no regular expression: ") + expression);
 }
 
-bool Pattern::IsIn(const std::string& text) const
+bool Regex::IsIn(const std::string& text) const
 {
     return regexec(&m_Expression, text.c_str(), 0, nullptr, 0) == 0;
 }
 
-std::string Pattern::Wrap(const std::string& text, const std::string& before, const std::string& after) const
+std::string Regex::Wrap(const std::string& text, const std::string& before, const std::string& after) const
 {
     std::string result;
     const char* rest = text.c_str();

@@ -7,13 +7,13 @@ namespace engine
 {
 
 // An extended regular expression. <regex> would take the compiler some seconds in each file that uses it.
-class Pattern
+class Regex
 {
 public:
-    explicit Pattern(const char* expression, bool anyCase = false);
-    ~Pattern() { regfree(&m_Expression); }
-    Pattern(const Pattern&) = delete;
-    Pattern& operator=(const Pattern&) = delete;
+    explicit Regex(const char* expression, bool anyCase = false);
+    ~Regex() { regfree(&m_Expression); }
+    Regex(const Regex&) = delete;
+    Regex& operator=(const Regex&) = delete;
 
     bool IsIn(const std::string& text) const;
 
