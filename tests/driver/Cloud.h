@@ -1,6 +1,7 @@
 #pragma once
 
 #include "driver/OddServer.h"
+#include "driver/Play.h"
 #include "server/Server.h"
 
 #include <atomic>
@@ -9,18 +10,18 @@
 #include <string>
 
 // A server of a play's own, in this process and with the play's clock, at the end of a line that can fail.
-class Cloud
+class Cloud : public Play::Backend
 {
 public:
     explicit Cloud(const std::string& folder); // where its database is
 
-    std::string Address() const { return m_Line->Address(); }
+    std::string Address() const override { return m_Line->Address(); }
 
     // "sound", "silent", "late" (three seconds), "garbage", "error" (status 500), "cut" (in the middle of the answer), or
     // "lost": it does what it is asked, and nobody hears of it.
-    void SetLine(const std::string& state);
+    void SetLine(const std::string& state) override;
 
-    void SetTime(double utc) { m_Now = static_cast<long long>(utc); }
+    void SetTime(double utc) override { m_Now = static_cast<long long>(utc); }
 
     // What the server has written into its log, and what it has answered.
     std::string Logged() const;

@@ -1,6 +1,5 @@
 #include "driver/Play.h"
 
-#include "driver/Cloud.h"
 #include "driver/Given.h"
 #include "engine/FrameLoop.h"
 #include "engine/base/Clock.h"
@@ -252,7 +251,7 @@ std::string Play::Help()
     return help;
 }
 
-Play::Result Play::Run(Driver& driver, Cloud* cloud, int fromLine) const
+Play::Result Play::Run(Driver& driver, Backend* cloud, int fromLine) const
 {
     for (int number = fromLine; number <= static_cast<int>(m_Lines.size()); ++number) {
         Words words{std::istringstream(m_Lines[number - 1])};

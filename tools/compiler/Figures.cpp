@@ -11,6 +11,7 @@
 #include <cmath>
 #include <deque>
 #include <fmt/format.h>
+#include <functional>
 
 namespace content
 {
@@ -66,10 +67,15 @@ public:
                         group.pictures.push_back(
                             {picture.Name(), m_Book.File(picture), m_Book.Draw(picture), First(picture) == picture});
         }
+        std::vector<Json> indexes(groups.size());
+        m_Job.Parallel(groups.size(), [&](size_t i) {
+            const AtlasGroup& group = std::next(groups.begin(), static_cast<int>(i))->second;
+            indexes[i] = PackAtlas(m_Job, group);
+            m_Job.Write(group.asset + ".json", engine::JsonText(indexes[i]));
+        });
         std::vector<std::string> shares;
-        for (const auto& [texture, group] : groups) {
-            const Json index = PackAtlas(m_Job, group);
-            m_Job.Write(group.asset + ".json", engine::JsonText(index));
+        for (size_t i = 0; const auto& [texture, group] : groups) {
+            const Json& index = indexes[i++];
             if (group.ofAge)
                 shares.push_back(TellShare(files[texture.first], index["pages"]));
         }
@@ -167,6 +173,8 @@ void DrawCards(Job& job, const FigureBook& book)
 
 void DrawEquipment(Job& job, const FigureBook& book)
 {
+    if (!book.Rigs().contains("equipment"))
+        return;
     const engine::SkeletonRig rig(book.Rigs().at("equipment"));
     AtlasGroup group{.asset = "Assets/GameMain/Pictures/items"};
     for (const Figure& figure : book.Figures())
@@ -210,11 +218,13 @@ void WriteFigures(Job& job, const FigureBook& book, bool rare)
 void CompileFigures(Job& job)
 {
     const FigureBook book(job);
-    WriteFigures(job, book, false);
-    WriteFigures(job, book, true);
-    DrawCards(job, book);
-    if (book.Rigs().contains("equipment"))
-        DrawEquipment(job, book);
+    const std::function<void()> parts[] = {
+        [&] { WriteFigures(job, book, false); },
+        [&] { WriteFigures(job, book, true); },
+        [&] { DrawCards(job, book); },
+        [&] { DrawEquipment(job, book); },
+    };
+    job.Parallel(std::size(parts), [&](size_t i) { parts[i](); });
 }
 
 } // namespace content

@@ -1,5 +1,5 @@
-#include "driver/Cloud.h"
-#include "driver/Play.h"
+#include "driver/PlayProgram.h"
+
 #include "engine/base/Clock.h"
 #include "engine/base/CommandLine.h"
 #include "engine/platform/Reachability.h"
@@ -8,7 +8,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
-#include <memory>
 #include <string>
 #include <tuple>
 #include <unistd.h>
@@ -84,7 +83,8 @@ Arguments Read(int count, char** values)
                                       "--seed",
                                       std::to_string(arguments.game.seed + 1),
                                       "--size",
-                                      std::to_string(arguments.game.width) + "x" + std::to_string(arguments.game.height),
+                                      std::to_string(arguments.game.width) + "x" +
+                                          std::to_string(arguments.game.height),
                                       "--from-line",
                                       std::to_string(line),
                                       "--utc",
@@ -108,7 +108,7 @@ Arguments Read(int count, char** values)
 
 } // namespace
 
-int main(int count, char** values)
+int PlayProgram(int count, char** values, const MakeBackend& makeCloud)
 {
     if (count == 2 && values[1] == std::string("--help")) {
         std::cout << Usage << Play::Help();
@@ -122,10 +122,12 @@ int main(int count, char** values)
         Play::Result result;
         {
             const std::string folder = arguments.game.data;
-            std::unique_ptr<Cloud> cloud;
+            std::unique_ptr<Play::Backend> cloud;
             if (play.HasCloud()) {
+                if (!makeCloud)
+                    throw std::invalid_argument("this play needs a server, which corvane-play-cloud has");
                 engine::Clock::SetUtc(arguments.game.utc);
-                cloud = std::make_unique<Cloud>(folder + "/cloud");
+                cloud = makeCloud(folder + "/cloud");
                 arguments.game.services = cloud->Address();
             }
             if (!arguments.device.empty())

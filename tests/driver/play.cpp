@@ -1,0 +1,6 @@
+#include "driver/PlayProgram.h"
+
+int main(int count, char** values)
+{
+    return PlayProgram(count, values);
+}
