@@ -279,6 +279,13 @@ TEST_F(Rankings, ShowExamplesWhileNobodyAnswers)
     cloud.SetLine("sound");
     open();
     EXPECT_FALSE(game.Find("exampleHint"));
+
+    game.Expect("rankingListView/Empty", "Nobody stands here yet. Be the first!");
+    game.Tap("ActivityRankingsForm/closeButton");
+    game.Gone("ActivityRankingsForm", 2);
+    game.SetLocalClock("2027-01-10 09:00:00"); // the next contest begins at noon
+    open();
+    game.Expect("rankingListView/Empty", "Nobody took part");
 }
 
 // The server's time goes on as ever.

@@ -22,6 +22,7 @@ void ActivityRankingsForm::Describe(engine::Fields& f)
     f("themeText", themeText);
     f("countdownText", countdownText);
     f("exampleHint", exampleHint);
+    f("Empty", emptyText);
     f("totalUsersText", totalUsersText);
     f("playerRankText", playerRankText);
     f("playerNameText", playerNameText);
@@ -64,6 +65,7 @@ void ActivityRankingsForm::OnRankDataReady(const ActivityRankingsManager::Board&
     StopRoutine(m_Countdown);
     if (const auto end = engine::Dates::ParseIso(board.settleTime)) {
         m_End = *end;
+        emptyText->SetKey(m_End > engine::Clock::UtcNow() ? "Rankings.Nobody" : "Contest.Nobody");
         m_Countdown = StartRoutine(CountDown());
     }
 }

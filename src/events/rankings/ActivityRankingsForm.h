@@ -26,7 +26,7 @@ private:
     static std::string FormatRemainTime(double seconds);
 
     engine::Ref<engine::Image> themeImage;
-    engine::Ref<engine::Text> themeText, countdownText, totalUsersText;
+    engine::Ref<engine::Text> themeText, countdownText, totalUsersText, emptyText;
     engine::Ref<engine::Text> playerRankText, playerNameText, playerScoreText;
     engine::Ref<engine::SceneObject> exampleHint; // above invented players
     engine::Ref<engine::ListView> rankingListView;
