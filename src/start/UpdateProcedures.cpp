@@ -34,16 +34,6 @@ REGISTER_COMPONENT(UpdateResourceForm);
 using engine::Log;
 using services::ResourceServer;
 
-namespace
-{
-
-std::string Translated(const char* key)
-{
-    return GameEntry::Localization->GetString(key);
-}
-
-} // namespace
-
 // --- version --------------------------------------------------------------------------------------------------------
 
 void ProcedureCheckVersion::OnEnter()
@@ -76,13 +66,14 @@ void ProcedureCheckVersion::OnAnswer(const std::string& body)
               m_VersionInfo.InternalGameVersion, local.GameVersion, local.InternalGameVersion);
 
     if (m_VersionInfo.ForceUpdateGame) {
+        const auto& texts = *GameEntry::Localization;
         DialogParams params;
         params.Mode = 2;
-        params.Title = Translated("ForceUpdate.Title");
-        params.Message = Translated("ForceUpdate.Message");
-        params.ConfirmText = Translated("ForceUpdate.UpdateButton");
+        params.Title = texts.GetString("ForceUpdate.Title");
+        params.Message = texts.GetString("ForceUpdate.Message");
+        params.ConfirmText = texts.GetString("ForceUpdate.UpdateButton");
         params.OnClickConfirm = [](const framework::UserData&) { GotoUpdateApp(); };
-        params.CancelText = Translated("ForceUpdate.QuitButton");
+        params.CancelText = texts.GetString("ForceUpdate.QuitButton");
         params.OnClickCancel = [](const framework::UserData&) { engine::FrameLoop::Quit(); };
         UIExtension::OpenDialog(std::move(params));
         return;
@@ -225,13 +216,14 @@ void ProcedureUpdateResources::OnEnter()
         StartUpdateResources();
         return;
     }
+    const auto& texts = *GameEntry::Localization;
     DialogParams params;
     params.Mode = 2;
-    params.Title = Translated("UpdateResourceViaCarrierDataNetwork.Title");
-    params.Message = Translated("UpdateResourceViaCarrierDataNetwork.Message");
-    params.ConfirmText = Translated("UpdateResourceViaCarrierDataNetwork.UpdateButton");
+    params.Title = texts.GetString("UpdateResourceViaCarrierDataNetwork.Title");
+    params.Message = texts.GetString("UpdateResourceViaCarrierDataNetwork.Message");
+    params.ConfirmText = texts.GetString("UpdateResourceViaCarrierDataNetwork.UpdateButton");
     params.OnClickConfirm = [this](const framework::UserData&) { StartUpdateResources(); };
-    params.CancelText = Translated("UpdateResourceViaCarrierDataNetwork.QuitButton");
+    params.CancelText = texts.GetString("UpdateResourceViaCarrierDataNetwork.QuitButton");
     params.OnClickCancel = [](const framework::UserData&) { engine::FrameLoop::Quit(); };
     UIExtension::OpenDialog(std::move(params));
 }

@@ -26,17 +26,14 @@ constexpr engine::Color White{1, 1, 1, 1}, Green{0.55f, 1, 0.45f, 1}, Yellow{1, 
     Red{1, 0.45f, 0.4f, 1};
 constexpr engine::Color ByDifficulty[] = {White, Green, Yellow, Red}; // by their ids
 
-std::string TextOf(const char* key)
-{
-    return GameEntry::Localization->GetString(key);
-}
-
 // "5d3h", "3h20m"
 std::string Span(double seconds)
 {
+    const auto& texts = *GameEntry::Localization;
     const int minutes = static_cast<int>(seconds / 60), hours = minutes / 60, days = hours / 24;
-    return days > 0 ? fmt::format("{}{}{}{}", days, TextOf("short4d"), hours % 24, TextOf("short4h"))
-                    : fmt::format("{}{}{}{}", hours, TextOf("short4h"), minutes % 60, TextOf("short4m"));
+    return days > 0
+               ? fmt::format("{}{}{}{}", days, texts.GetString("short4d"), hours % 24, texts.GetString("short4h"))
+               : fmt::format("{}{}{}{}", hours, texts.GetString("short4h"), minutes % 60, texts.GetString("short4m"));
 }
 
 // Its row in the table ActivityRush.
@@ -114,13 +111,14 @@ void ChristmasForm::RefreshUI()
 
 engine::Routine ChristmasForm::ShowTime()
 {
+    const auto& texts = *GameEntry::Localization;
     while (true) {
         const double now = engine::Clock::LocalNow();
         const double start = ActivityManager::GetStartTime(), end = ActivityManager::GetEndTime();
         const bool isComing = now < start;
-        timeText->SetContent(isComing    ? TextOf("startingSoon") + " " + Span(start - now)
-                             : now > end ? TextOf("ended")
-                                         : TextOf("endingSoon") + " " + Span(end - now));
+        timeText->SetContent(isComing    ? texts.GetString("startingSoon") + " " + Span(start - now)
+                             : now > end ? texts.GetString("ended")
+                                         : texts.GetString("endingSoon") + " " + Span(end - now));
         timeText->SetColor(isComing ? Yellow : now > end ? Red : White);
         co_await engine::Seconds(1);
     }

@@ -21,11 +21,6 @@ namespace
 
 constexpr engine::Color Left{1, 1, 1, 1}, SoldOut{1, 0.45f, 0.4f, 1};
 
-std::string BoxText(const std::string& key)
-{
-    return GameEntry::Localization->GetString(key);
-}
-
 } // namespace
 
 void GiftBoxUI::Describe(engine::Fields& f)
@@ -87,15 +82,18 @@ void GiftBoxUI::OnGiftBoxInfoClick()
 void GiftBoxUI::OnGiftBoxBuyClick()
 {
     UISoundManager::PlayButtonClickSound();
+    const auto& texts = *GameEntry::Localization;
     const auto missing = Box().Price - CurrencyManager::Instance().GetBell();
-    DialogParams question{.Mode = 2, .Title = BoxText("networkTitle"), .CancelText = BoxText("Dialog.CancelButton")};
+    DialogParams question{
+        .Mode = 2, .Title = texts.GetString("networkTitle"), .CancelText = texts.GetString("Dialog.CancelButton")};
     if (missing > 0) {
-        question.Message = engine::FillPattern(BoxText("notEnough"), std::to_string(missing));
-        question.ConfirmText = BoxText("toGetMore");
+        question.Message = engine::FillPattern(texts.GetString("notEnough"), std::to_string(missing));
+        question.ConfirmText = texts.GetString("toGetMore");
     } else {
-        question.Message = engine::FillPattern(BoxText("useBuy_Part1_Cost"), std::to_string(Box().Price)) + " " +
-                           engine::FillPattern(BoxText("useBuy_Part2_Confirm"), BoxText(Box().Name));
-        question.ConfirmText = BoxText("Confirm");
+        question.Message = engine::FillPattern(texts.GetString("useBuy_Part1_Cost"), std::to_string(Box().Price)) +
+                           " " +
+                           engine::FillPattern(texts.GetString("useBuy_Part2_Confirm"), texts.GetString(Box().Name));
+        question.ConfirmText = texts.GetString("Confirm");
         question.OnClickConfirm = [self = engine::Ref<GiftBoxUI>(this)](const framework::UserData&) {
             if (self)
                 self->Open();

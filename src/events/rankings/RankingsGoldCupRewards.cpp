@@ -22,11 +22,6 @@ const std::map<std::string, const char*> Diamonds = {{"1", "2000"},        {"2",
 const std::map<std::string, double> Damage = {{"1", 0.02},     {"2", 0.01},       {"3", 0.005},
                                               {"4-50", 0.003}, {"51-100", 0.002}, {"101-1000", 0.001}};
 
-std::string BoardText(const char* key)
-{
-    return GameEntry::Localization->GetString(key);
-}
-
 } // namespace
 
 void RankingsRewardItem::Describe(engine::Fields& f)
@@ -49,15 +44,16 @@ void RankingsGoldCupRewards::OnOpen(const framework::UserData& userData)
     const bool isOfCups = board == GoldCup;
     if (!isOfCups && board != King)
         return;
+    const auto& texts = *GameEntry::Localization;
     for (const auto& row : goldCupRankingList) {
-        row->rankingNum->SetContent(BoardText("Rank") + " " + row->rankingRangeNum);
-        row->rankingRewards->SetContent(isOfCups ? Diamonds.at(row->rankingRangeNum) + (" " + BoardText("Diamonds"))
-                                                 : BoardText("All Unit Damage") + " " +
-                                                       IncreaseText(Damage.at(row->rankingRangeNum)));
+        row->rankingNum->SetContent(texts.GetString("Rank") + " " + row->rankingRangeNum);
+        row->rankingRewards->SetContent(
+            isOfCups ? Diamonds.at(row->rankingRangeNum) + (" " + texts.GetString("Diamonds"))
+                     : texts.GetString("All Unit Damage") + " " + IncreaseText(Damage.at(row->rankingRangeNum)));
     }
     const auto left = RankingManager::CalculateGetRewardTime();
     countdownText->Object().SetActive(isOfCups && left);
-    countdownText->SetContent(BoardText("RankedEnd") + ": " + left.value_or(""));
+    countdownText->SetContent(texts.GetString("RankedEnd") + ": " + left.value_or(""));
 }
 
 } // namespace Corvane
