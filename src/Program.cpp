@@ -51,7 +51,7 @@ void Program::Start(const Options& options)
     const std::string noWindow = Window::Open({options.width, options.height, options.offscreen});
     if (!noWindow.empty())
         throw std::runtime_error("There is no display (" + noWindow + "). ./run --play FILE plays without one.");
-    Sprites::Open();
+    Sprites::Open(options.offscreen);
     framework::Framework::Instance().Start();
 }
 

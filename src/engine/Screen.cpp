@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Drawable.h"
 #include "engine/draw/Sides.h"
+#include "engine/platform/Sprite.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -41,6 +42,7 @@ void DrawWorld(const Camera& camera, DrawList& list)
 
 void Screen::Gather()
 {
+    Sprites::BeforeDrawing();
     s_List.Begin(Window::Width(), Window::Height());
     s_Beyond.Begin(Window::Width(), Window::Height());
     if (Window::Width() == 0 || Window::Height() == 0)

@@ -19,6 +19,7 @@ constexpr std::string_view CompiledAssets = "compiled.txt", Folder = "Assets/Gam
 
 std::map<std::string, Texture> s_Textures; // by file
 std::unordered_map<std::string, Sprite> s_Sprites;
+bool s_IsDrawn = false;
 
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
@@ -33,18 +34,24 @@ Surface ReadPicture(const std::string& file)
     return picture;
 }
 
+void Create(Texture& texture, SDL_Surface* picture)
+{
+    texture.handle = SDL_CreateTextureFromSurface(Window::Renderer(), picture);
+    SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
+}
+
 void Request(Texture& texture)
 {
     if (std::exchange(texture.requested, true))
         return;
     texture.wasLeft = false;
+    if (!s_IsDrawn)
+        return;
     const auto picture = std::make_shared<Surface>(nullptr, SDL_FreeSurface);
     Assets::Load([picture, file = texture.file] { *picture = ReadPicture(file); },
                  [picture, &texture] {
-                     if (!texture.requested) // dropped while it was being read
-                         return;
-                     texture.handle = SDL_CreateTextureFromSurface(Window::Renderer(), picture->get());
-                     SDL_SetTextureScaleMode(texture.handle, SDL_ScaleModeLinear);
+                     if (texture.requested) // else dropped while it was being read
+                         Create(texture, picture->get());
                  },
                  [file = texture.file](const std::string& reason) { Assets::Report(file, reason); }, true);
 }
@@ -116,13 +123,29 @@ SpriteRef::~SpriteRef()
         --m_Sprite->texture->users;
 }
 
-void Sprites::Open()
+void Sprites::Open(bool offscreen)
 {
+    s_IsDrawn = !offscreen;
     for (const std::string& asset : ListIndexes()) {
         try {
             ReadIndex(asset);
         } catch (const std::exception& error) {
             Assets::Report(asset, error.what());
+        }
+    }
+}
+
+void Sprites::BeforeDrawing()
+{
+    if (std::exchange(s_IsDrawn, true))
+        return;
+    for (auto& [file, texture] : s_Textures) {
+        if (!texture.requested)
+            continue;
+        try {
+            Create(texture, ReadPicture(file).get());
+        } catch (const std::exception& error) {
+            Assets::Report(file, error.what());
         }
     }
 }
@@ -163,7 +186,7 @@ size_t Sprites::TextureCount()
 {
     size_t count = 0;
     for (const auto& [file, texture] : s_Textures)
-        count += texture.handle != nullptr;
+        count += texture.requested;
     return count;
 }
 

@@ -68,8 +68,10 @@ private:
 class Sprites
 {
 public:
-    // Reads the indexes of all packs.
-    static void Open();
+    // Reads the indexes of all packs. Textures are read as soon as something needs them; off screen only from the first
+    // drawn frame on, since most plays and tests never draw one.
+    static void Open(bool offscreen);
+    static void BeforeDrawing();
     static const Sprite* Find(std::string_view name);
 
     // Drops the textures that need not stay and that nobody shows any more, once a frame.
@@ -81,7 +83,7 @@ public:
     // Gives back all textures, before the window closes.
     static void Close();
 
-    static size_t TextureCount();
+    static size_t TextureCount(); // that are read, or will be
 };
 
 } // namespace engine

@@ -19,7 +19,7 @@ protected:
     {
         return engine::SkeletonFigure::Find(figure)->FindSkin("")->pictures[0].sprite->texture;
     }
-    static bool HasFigures(int age) { return TextureOf(std::to_string(10001 + 100 * age))->handle; }
+    static bool HasFigures(int age) { return TextureOf(std::to_string(10001 + 100 * age))->requested; }
 };
 
 // Soldiers wait hidden for the next battle, and would keep the pictures of their age for ever.
