@@ -44,6 +44,7 @@ void HeroPage(benchmark::State& state)
     MapTabs::OnFeaturesChanged.Raise();
     game.Tap("_cardButton");
     game.Wait(1.5);
+    ShowFrame();
     const size_t texturesBefore = engine::Sprites::TextureCount();
     size_t texturesShown = 0;
     double first = 0, longestFrame = 0;

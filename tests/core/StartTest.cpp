@@ -3,6 +3,7 @@
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
 #include "core/start/GameExtension.h"
+#include "driver/Content.h"
 #include "driver/Driver.h"
 #include "engine/platform/Assets.h"
 #include "framework/Framework.h"
@@ -134,7 +135,7 @@ TEST(Start, SaysWhatIsMissing)
 TEST(Start, NamesAnIndexOfPicturesThatIsMissing)
 {
     const std::string asset = "Assets/GameMain/Pictures/ui.json";
-    Assets::SetRoot(CONTENT_FOLDER);
+    Assets::SetRoot(ContentFolder());
     const BrokenContent broken(asset, nullptr);
     setenv("CONTENT", broken.Root().c_str(), 1);
     Driver driver;
