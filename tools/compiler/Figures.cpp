@@ -59,26 +59,23 @@ public:
             group.copies = texture.apart ? 0 : 2;
             group.whileShown = texture.whileShown;
             group.ofAge = texture.age > 0;
-            if (AgeOf(figure->name) > 0)
-                files[texture.age] = figure->file;
+            if (std::filesystem::path& file = files[texture.age]; AgeOf(figure->name) > 0)
+                file = figure->file;
             for (const auto& [skinName, skin] : figure->skins)
                 for (const auto& [slot, picture] : skin)
                     if (packed.insert(picture).second)
                         group.pictures.push_back(
                             {picture.Name(), m_Book.File(picture), m_Book.Draw(picture), First(picture) == picture});
         }
-        std::vector<Json> indexes(groups.size());
+        std::vector<std::string> shares(groups.size());
         m_Job.Parallel(groups.size(), [&](size_t i) {
-            const AtlasGroup& group = std::next(groups.begin(), static_cast<int>(i))->second;
-            indexes[i] = PackAtlas(m_Job, group);
-            m_Job.Write(group.asset + ".json", engine::JsonText(indexes[i]));
-        });
-        std::vector<std::string> shares;
-        for (size_t i = 0; const auto& [texture, group] : groups) {
-            const Json& index = indexes[i++];
+            const auto& [texture, group] = *std::next(groups.begin(), static_cast<int>(i));
+            const Json index = PackAtlas(m_Job, group);
+            m_Job.Write(group.asset + ".json", engine::JsonText(index));
             if (group.ofAge)
-                shares.push_back(TellShare(files[texture.first], index["pages"]));
-        }
+                shares[i] = TellShare(files.at(texture.first), index["pages"]);
+        });
+        std::erase(shares, "");
         if (!shares.empty())
             m_Job.Note(
                 fmt::format("What the figures of an age wear fills of its texture: {}", fmt::join(shares, ", ")));
