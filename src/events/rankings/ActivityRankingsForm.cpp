@@ -65,7 +65,6 @@ void ActivityRankingsForm::OnRankDataReady(const ActivityRankingsManager::Board&
     StopRoutine(m_Countdown);
     if (const auto end = engine::Dates::ParseIso(board.settleTime)) {
         m_End = *end;
-        emptyText->SetKey(m_End > engine::Clock::UtcNow() ? "Rankings.Nobody" : "Contest.Nobody");
         m_Countdown = StartRoutine(CountDown());
     }
 }
@@ -76,6 +75,7 @@ engine::Routine ActivityRankingsForm::CountDown()
         const double left = m_End - engine::Clock::UtcNow();
         countdownText->SetContent(left > 0 ? FormatRemainTime(left)
                                            : GameEntry::Localization->GetString("activitySettled"));
+        emptyText->SetKey(left > 0 ? "Rankings.Nobody" : "Contest.Nobody");
         co_await engine::Seconds(left > 0 ? 60 : 3600);
     }
 }
