@@ -50,7 +50,7 @@ void Request(Texture& texture)
     const auto picture = std::make_shared<Surface>(nullptr, SDL_FreeSurface);
     Assets::Load([picture, file = texture.file] { *picture = ReadPicture(file); },
                  [picture, &texture] {
-                     if (texture.requested) // else dropped while it was being read
+                     if (texture.requested && !texture.handle) // else dropped meanwhile, or even read again
                          Create(texture, picture->get());
                  },
                  [file = texture.file](const std::string& reason) { Assets::Report(file, reason); }, true);
