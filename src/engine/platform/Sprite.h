@@ -37,8 +37,6 @@ struct Sprite
     Vec2 pivot{0.5f, 0.5f};      // as a share of the picture
     std::array<float, 4> border; // left, bottom, right, top; all 0 for a plain picture
     Rect white, grey;            // copies of the same shape for flashes and stone; empty where there are none
-
-    bool HasBorder() const { return border != std::array<float, 4>(); }
 };
 
 // Keeps a sprite's texture in memory while something shows it.

@@ -32,7 +32,6 @@ public:
     // Destroys the object with everything below it: references to it read empty at once, it leaves its parent at once,
     // and its memory lives to the end of the frame.
     void Destroy();
-    bool IsDestroyed() const { return m_Destroyed; }
 
     // Raised first, while all is still in place: whoever has lent something to the object or below can take it away.
     static inline Event<const SceneObject&> OnDestroying;

@@ -42,7 +42,6 @@ public:
 
     int Order() const { return m_Order; }
     void SetOrder(int order) { m_Order = order; }
-    bool OverridesSorting() const { return m_Overrides; }
     void SetOverridesSorting(bool overrides) { m_Overrides = overrides; }
     Sorting GetSorting() const { return m_Sorting; }
     void SetSorting(Sorting sorting) { m_Sorting = sorting; }

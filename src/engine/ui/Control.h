@@ -27,7 +27,6 @@ public:
     Image* Face() const; // also while the control has never been shown
 
     // Whether the face changes its colour while the control is pressed or locked.
-    bool HasTint() const { return m_HasTint; }
     void SetHasTint(bool tint);
 
     // For code that gives a button that can still be tapped the look of a locked one.

@@ -58,7 +58,6 @@ public:
     // Stories appear letter by letter, each with the marks that belong to it.
     int LetterCount();
     void ShowLetters(int count) { m_Shown = count; }
-    void ShowAll() { m_Shown = INT32_MAX; }
 
     void Draw(DrawList& list) override;
     void Describe(Fields& f) override;
