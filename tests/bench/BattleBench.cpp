@@ -78,6 +78,7 @@ void BeginBattle(Driver& driver, int units, int age = 1)
         SendEnemy(i, age);
     }
     driver.Wait(8); // the two crowds meet
+    engine::Screen::Gather(); // the first time, it reads all textures
 }
 
 void Frame()

@@ -405,6 +405,7 @@ double Driver::ServerTime() const
 
 std::string Driver::Figures()
 {
+    Screen::Gather(); // the first time, it reads all textures
     std::vector<double> cpu, draw;
     for (int i = 0; i < 60; ++i) {
         const auto begin = std::chrono::steady_clock::now();
