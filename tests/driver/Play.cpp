@@ -179,10 +179,20 @@ const std::vector<Step> Steps = {
          if (!driver.ChooseCard(place))
              throw std::runtime_error(fmt::format("there is no card {}", place));
      }},
+    {"card?", "PLACE", "the same, but does nothing when there is no choice now",
+     [](Driver& driver, Words& words) { driver.ChooseCard(words.Whole()); }},
     {"expect", "CONTROL TEXT", "fails unless it shows this text",
      [](Driver& driver, Words& words) {
          const std::string name = words.Word();
          driver.Expect(name, words.Line());
+     }},
+    {"between", "CONTROL LEAST MOST", "fails unless it shows a number from the first to the second, 1.2k being 1200",
+     [](Driver& driver, Words& words) {
+         const std::string name = words.Word(), text = driver.TextOf(name);
+         const float least = words.Number(), most = words.Number();
+         const float number = std::stof(text) * (text.ends_with('k') ? 1000 : 1);
+         if (number < least || number > most)
+             throw std::runtime_error(fmt::format("'{}' shows {}, not {} to {}", name, text, least, most));
      }},
     {"text", "CONTROL", "prints what it shows",
      [](Driver& driver, Words& words) {
