@@ -3,6 +3,7 @@
 #include "engine/draw/DrawList.h"
 #include "engine/platform/Window.h"
 
+#include <SDL_render.h>
 #include <algorithm>
 #include <array>
 #include <memory>

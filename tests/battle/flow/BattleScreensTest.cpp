@@ -1,3 +1,4 @@
+#include "battle/GameManager.h"
 #include "battle/entities/EntityExtension.h"
 #include "battle/screens/LevelCompleteForm.h"
 #include "core/GameEntry.h"
