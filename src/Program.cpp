@@ -18,12 +18,14 @@
 #include "services/ServerAccounts.h"
 #include "services/ServerAnalytics.h"
 
+#include <cerrno>
 #include <chrono>
 #include <filesystem>
 #include <malloc.h>
 #include <random>
 #include <stdexcept>
 #include <thread>
+#include <unistd.h>
 
 using namespace engine;
 
@@ -38,6 +40,8 @@ void Program::Start(const Options& options)
         throw std::runtime_error("There is no compiled content in '" + options.content + "'. ./run makes it.");
     std::error_code trouble;
     std::filesystem::create_directories(options.data, trouble);
+    if (!trouble && access(options.data.c_str(), R_OK | W_OK | X_OK) != 0)
+        trouble = {errno, std::generic_category()};
     if (trouble)
         throw std::runtime_error("There can be no saved state in '" + options.data + "': " + trouble.message() + ".");
     Store::Open(options.data + "/state.db"); // a second game ends here, and leaves the first one's log alone
