@@ -21,7 +21,9 @@ protected:
         m_Folder = mkdtemp(name.data());
         std::filesystem::create_directories(m_Folder / "tools");
         std::filesystem::create_directories(m_Folder / "build/game/src/server");
+        std::filesystem::create_directories(m_Folder / "home");
         std::filesystem::copy(RUN_SCRIPT, m_Folder / "run");
+        std::filesystem::create_symlink("../run", m_Folder / "home/corvane");
         std::filesystem::create_symlink(SERVER_PROGRAM, m_Folder / "build/game/src/server/corvane-server");
         Write("tools/install-packages", "");
         Write("tools/build", "");
@@ -40,11 +42,11 @@ protected:
         std::filesystem::permissions(m_Folder / program, std::filesystem::perms::owner_all);
     }
 
-    // Answers with what the game was started with.
+    // From the player's own folder, through a link. Answers with what the game was started with.
     std::string Start(const std::string& options)
     {
         std::filesystem::remove(m_Folder / "started");
-        std::system(("cd " + m_Folder.string() + " && ./run " + options + " > out 2> errors &").c_str());
+        std::system(("cd " + m_Folder.string() + "/home && ./corvane " + options + " > out 2> errors &").c_str());
         EXPECT_TRUE(Soon([this] { return std::filesystem::exists(m_Folder / "started"); }));
         std::ifstream started(m_Folder / "started");
         std::string rest;
@@ -70,9 +72,10 @@ TEST_F(Run, TheServerLivesAsLongAsTheGame)
     const std::string arguments = Start("--data 'my data'");
     std::string address = arguments.substr(arguments.find("http"));
     address.erase(address.find(' '));
-    EXPECT_EQ(arguments, " --content build/content --data data --services " + address + " --data my data") << arguments;
+    const std::string data = m_Folder / "home/my data";
+    EXPECT_EQ(arguments, " --content build/content --data data --services " + address + " --data " + data);
     EXPECT_TRUE(Serves(address)) << address;
-    EXPECT_TRUE(std::filesystem::exists(m_Folder / "my data/server/server.db"));
+    EXPECT_TRUE(std::filesystem::exists(data + "/server/server.db"));
     kill(m_Game, SIGKILL);
     EXPECT_TRUE(Soon([&] { return !Serves(address); }));
 }
