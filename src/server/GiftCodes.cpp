@@ -84,8 +84,8 @@ Json GiftCodes::Redeem(const std::string& account, const std::string& typed, con
             return "GiftAlreadyUsed";
         if (uses == 0)
             return "GiftTheAlreadyUsed";
-        if (!m_Opened.Allows(code + " " + address))
-            return "GiftTooFrequent";
+        if (!(account.empty() ? m_Opened : m_OpenedWithAccount).Allows(code + " " + address))
+            return "GiftTooManyHere";
 
         Change(db, "UPDATE codes SET uses = uses - 1 WHERE code = :code", code);
         if (!account.empty())

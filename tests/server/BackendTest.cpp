@@ -234,7 +234,8 @@ TEST_F(Backend, NobodyOpensAllGiftsOfACode)
         server::AddGiftCode(m_Options, code, 50, 1000);
     int attempt = 0;
     const auto error = [&](Client& client, const char* code) {
-        const Client::Headers headers{{"x-auth-token", client.TokenOf("NotLogin")},
+        const Client::Headers headers{{"Authorization", "Bearer " + client.session},
+                                      {"x-auth-token", client.TokenOf("NotLogin")},
                                       {"x-user-id", "NotLogin"},
                                       {"X-Gift-Attempt", std::to_string(++attempt)}};
         const Json asked{{"code", code}};
@@ -242,8 +243,11 @@ TEST_F(Backend, NobodyOpensAllGiftsOfACode)
     };
     for (int i = 0; i < 20; ++i)
         EXPECT_EQ(error(m_Client, "GIFT42"), "");
-    EXPECT_EQ(error(m_Client, "gift42"), "GiftTooFrequent");
+    EXPECT_EQ(error(m_Client, "gift42"), "GiftTooManyHere");
     EXPECT_EQ(error(m_Client, "GIFT44"), "");
+    Client pupil(m_Server->Address());
+    pupil.CreateAccount("a@example.org");
+    EXPECT_EQ(error(pupil, "GIFT42"), "") << "an account opens it only once";
     Client elsewhere(m_Server->Address(), "", "127.0.0.2");
     EXPECT_EQ(error(elsewhere, "GIFT42"), "");
     Wait(server::Day);

@@ -143,6 +143,9 @@ TEST_F(GiftCodes, SayWhyTheyDoNotPay)
     server.answer({{"success", false}, {"error", "GiftTheAlreadyUsed"}});
     EXPECT_EQ(Hint(), "Somebody else has opened this gift already.");
     Enter("AAAAAA");
+    server.answer({{"success", false}, {"error", "GiftTooManyHere"}});
+    EXPECT_EQ(Hint(), "Many around you have opened this gift today. Try again tomorrow!");
+    Enter("AAAAAA");
     server.answer({{"success", false}, {"error", "database"}});
     EXPECT_EQ(Hint(), "Nobody answers. Are you online?");
     Enter("AAAAAA");

@@ -43,6 +43,7 @@ constexpr Hint Hints[] = {
     {"GiftInvalidCode", Action::GiftCodeRedeemInvalid},
     {"GiftAlreadyUsed", Action::GiftCodeRedeemAlreadyUsed},
     {"GiftTooFrequent", Action::GiftCodeRedeemTooFrequent},
+    {"GiftTooManyHere", Action::GiftCodeRedeemTooFrequent},
     {"GiftEmptyCode", Action::GiftCodeRedeemEmpty},
     {"GiftSysError", Action::GiftCodeRedeemSysError},
     {"GiftRedemptionFailed", Action::GiftCodeRedeemFailed},
