@@ -87,10 +87,11 @@ public:
     bool IsOpen() const { return m_IsOpen; }
 
 private:
-    // Copies count by account.
+    // Copies count by account. Reports come from everybody who plays, and leave the rest its room.
     std::optional<Response> RefuseTooMany(const Request& request)
     {
-        if (request.path.starts_with(Copies) || m_Addresses.Allows(request.address))
+        RateLimit& limit = request.path == "/events" ? m_Reporting : m_Addresses;
+        if (request.path.starts_with(Copies) || limit.Allows(request.address))
             return {};
         return Refusal(429, "too many requests").response;
     }
@@ -225,7 +226,7 @@ private:
     Events m_Events{m_Database, m_Clock};
     GiftCodes m_Codes{m_Database, m_Clock};
     Rankings m_Rankings{m_Database, m_Tokens, m_Clock};
-    RateLimit m_Addresses{1200, m_Clock}, m_Players{60, m_Clock}, m_Copying{3000, m_Clock};
+    RateLimit m_Addresses{1200, m_Clock}, m_Reporting{1200, m_Clock}, m_Players{60, m_Clock}, m_Copying{3000, m_Clock};
     Http m_Http; // last: it answers as soon as it stands
 };
 

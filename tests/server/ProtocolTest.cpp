@@ -104,8 +104,8 @@ TEST_F(Protocol, NobodyGetsMoreThanHisShare)
     for (int i = 0; i < 100; ++i)
         EXPECT_NE(m_Client.TokenOf("NotLogin"), "") << "who knows how many they are";
     for (int i = 0; i < 1200 - 161; ++i)
-        m_Client.Send("POST", "/events", "{}");
-    EXPECT_EQ(m_Client.Send("POST", "/events", "{}").status, 429);
+        m_Client.Send("GET", "/nothing");
+    EXPECT_EQ(m_Client.Send("GET", "/nothing").status, 429);
     Wait(60);
     EXPECT_NE(m_Client.TokenOf("anna"), "");
 }
