@@ -113,13 +113,25 @@ std::string AddressOf(MHD_Connection* connection)
     return text;
 }
 
+// A home has one address of the old kind, and billions of the new kind that begin alike.
+std::string HomeOf(const std::string& address)
+{
+    in6_addr all{};
+    if (inet_pton(AF_INET6, address.c_str(), &all) != 1 || IN6_IS_ADDR_V4MAPPED(&all))
+        return address;
+    std::fill(all.s6_addr + 8, all.s6_addr + 16, 0);
+    char text[INET6_ADDRSTRLEN] = "";
+    inet_ntop(AF_INET6, &all, text, sizeof text);
+    return text;
+}
+
 // What the nearest proxy has added: whatever stands before came from the caller himself.
 std::string ForwardedAddress(const Request& request)
 {
     const std::string all = request.Header("x-forwarded-for");
     const size_t comma = all.rfind(',');
     const size_t begin = all.find_first_not_of(' ', comma == std::string::npos ? 0 : comma + 1);
-    return begin == std::string::npos ? "" : all.substr(begin);
+    return begin == std::string::npos ? "" : HomeOf(all.substr(begin));
 }
 
 std::map<std::string, std::string> ValuesOf(MHD_Connection* connection, MHD_ValueKind kind)

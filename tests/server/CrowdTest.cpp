@@ -92,10 +92,13 @@ TEST_F(Crowd, AProxySaysWhoComes)
         return client.Send("POST", "/events", "{}", {{"X-Forwarded-For", forwarded}}).status;
     };
     for (int i = 0; i < 1200; ++i)
-        status("10.0.0.1");
-    EXPECT_EQ(status("10.0.0.1"), 429);
-    EXPECT_EQ(status("10.0.0.2, 10.0.0.1"), 429) << "he says so himself";
-    EXPECT_EQ(status("10.0.0.1, 10.0.0.2"), 400);
+        status("2001:db8:0:1::1");
+    EXPECT_EQ(status("2001:db8:0:1:2:3:4:5"), 429) << "the same home";
+    EXPECT_EQ(status("10.0.0.2, 2001:db8:0:1::1"), 429) << "he says so himself";
+    EXPECT_EQ(status("2001:db8:0:1::1, 10.0.0.2"), 400);
+    EXPECT_EQ(status("2001:db8:0:2::1"), 400);
+    EXPECT_EQ(client.Send("GET", "/health", "", {{"X-Forwarded-For", "2001:db8:0:1::1"}}).status, 200)
+        << "those who fight leave the others their room";
 }
 
 TEST(Patience, EndsSoonerForStrangersAndInACrowd)
