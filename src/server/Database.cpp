@@ -59,6 +59,18 @@ constexpr std::array Tables = {
     "PRIMARY KEY(day, installation))",
 };
 
+// Creating what exists already would wait for PostgreSQL's upkeep of the table, and all who write would wait behind it.
+bool Exists(Connection& db, const std::string& statement)
+{
+    constexpr std::string_view Before = "IF NOT EXISTS ";
+    const size_t begin = statement.find(Before) + Before.size();
+    const std::string name = statement.substr(begin, statement.find_first_of(" (", begin) - begin);
+    int known = 0;
+    db << "SELECT COUNT(*) FROM pg_class WHERE relname = :name AND relnamespace = current_schema()::regnamespace",
+        soci::use(name), soci::into(known);
+    return known > 0;
+}
+
 // Without statistics, as after a restored backup, PostgreSQL reads whole tables for each request, until it gets around
 // to looking at them itself.
 void LookAtTables(Connection& db)
@@ -69,7 +81,7 @@ void LookAtTables(Connection& db)
           "current_schema())",
         soci::into(unknown);
     if (unknown > 0)
-        db << "ANALYZE";
+        db << "ANALYZE (SKIP_LOCKED)"; // those that are looked at already
 }
 
 } // namespace
@@ -111,7 +123,8 @@ void Database::CreateTables()
         try {
             const std::unique_ptr<Connection> db = Open();
             for (const char* table : Tables)
-                *db << table;
+                if (m_OneWriter || !Exists(*db, table))
+                    *db << table;
             if (!m_OneWriter)
                 LookAtTables(*db);
             return;

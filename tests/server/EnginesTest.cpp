@@ -284,6 +284,16 @@ TEST_P(Postgres, KnowsARestoredDatabaseFromTheFirstRequestOn)
     EXPECT_GT(Count("SELECT COUNT(*) FROM pg_stats WHERE tablename = 'scores'"), 0);
 }
 
+TEST_P(Postgres, ItsUpkeepHoldsNobodyUp)
+{
+    const server::Options options{m_Database + " options=-clock_timeout=100"};
+    server::Database(m_Database, [](const std::string&) {}).Read("upkeep", [&](server::Connection& db) {
+        db << "LOCK TABLE codes, scores IN SHARE UPDATE EXCLUSIVE MODE"; // as VACUUM does
+        for (const char* code : {"GIFT42", "GIFT43"}) // the second finds a table that nobody has looked at yet
+            EXPECT_NO_THROW(server::AddGiftCode(options, code, 50, 1));
+    });
+}
+
 INSTANTIATE_TEST_SUITE_P(, Postgres, testing::Values("PostgreSQL"));
 INSTANTIATE_TEST_SUITE_P(, Engines, testing::Values("SQLite", "PostgreSQL"),
                          [](const auto& test) { return std::string(test.param); });
