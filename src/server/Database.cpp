@@ -174,9 +174,15 @@ void Database::Run(const char* what, const Job& job)
     try {
         std::unique_ptr<Connection> db = Take();
         try {
-            soci::transaction transaction(*db);
+            std::optional<soci::transaction> transaction;
+            try {
+                transaction.emplace(*db);
+            } catch (const soci::soci_error&) { // the database has started anew since this connection was used
+                db = Open();
+                transaction.emplace(*db);
+            }
             job(*db);
-            transaction.commit();
+            transaction->commit();
         } catch (const soci::soci_error&) {
             throw; // and closes the connection, which may be broken
         } catch (...) {

@@ -32,6 +32,8 @@ corvane-server [OPTIONS] ban ID                    takes a player off the boards
 With many players, set wal_compression = on in PostgreSQL: after its checkpoints some would wait for seconds otherwise.
 )";
 
+constexpr unsigned EndingSeconds = 5;
+
 std::string ContentOf(const std::string& file)
 {
     std::ifstream stream(file);
@@ -76,6 +78,9 @@ void Serve(const server::Options& options, bool withParent)
     std::cout << server.Address() << std::endl;
     int signal = 0;
     sigwait(&ends, &signal);
+    // Some answers may wait for a database that has died. Whatever isn't written by then was promised to nobody.
+    std::signal(SIGALRM, [](int) { _exit(0); });
+    alarm(EndingSeconds);
 }
 
 int Run(const std::vector<std::string>& arguments)

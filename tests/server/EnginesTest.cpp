@@ -294,6 +294,30 @@ TEST_P(Postgres, ItsUpkeepHoldsNobodyUp)
     });
 }
 
+TEST_P(Postgres, ItsRestartRefusesNobody)
+{
+    server::Database database(m_Database, [](const std::string& line) { ADD_FAILURE() << line; });
+    database.Setting("key", "1");
+    Count("SELECT COUNT(pg_terminate_backend(pid, 5000)) FROM pg_stat_activity "
+          "WHERE backend_type = 'client backend' AND pid <> pg_backend_pid()");
+    EXPECT_EQ(database.Setting("key", "2"), "1");
+}
+
+TEST_P(Postgres, AServerEndsAlsoWhenItHangs)
+{
+    auto program = std::make_unique<Program>(m_Database);
+    const std::string address = program->Address();
+    std::thread player;
+    server::Database(m_Database, [](const std::string&) {}).Read("lock", [&](server::Connection& db) {
+        db << "LOCK TABLE score_counts";
+        player = std::thread([&] { EXPECT_EQ(Client(address).Send("GET", "/health").status, 0); });
+        for (int waiting = 0; waiting == 0;)
+            db << "SELECT COUNT(*) FROM pg_locks WHERE NOT granted", soci::into(waiting);
+        program.reset();
+    });
+    player.join();
+}
+
 INSTANTIATE_TEST_SUITE_P(, Postgres, testing::Values("PostgreSQL"));
 INSTANTIATE_TEST_SUITE_P(, Engines, testing::Values("SQLite", "PostgreSQL"),
                          [](const auto& test) { return std::string(test.param); });
