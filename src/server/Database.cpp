@@ -2,6 +2,7 @@
 
 #include <array>
 #include <chrono>
+#include <libpq-fe.h>
 #include <soci/postgresql/soci-postgresql.h>
 #include <soci/sqlite3/soci-sqlite3.h>
 #include <thread>
@@ -59,6 +60,41 @@ constexpr std::array Tables = {
     "PRIMARY KEY(day, installation))",
 };
 
+// What libpq connects with, in a form without blanks: SOCI loses some of them. Nobody tells that a machine has died:
+// who waits for it gives up after ten seconds, unless the address says otherwise.
+std::string ConnectionTo(const std::string& address)
+{
+    const std::string words = address.substr(std::string_view(Postgres).size());
+    const size_t first = words.find_first_of("=:/@?");
+    const bool isUri = first == std::string::npos || words[first] != '=';
+    const std::unique_ptr<PQconninfoOption, void (*)(PQconninfoOption*)> options(
+        PQconninfoParse((isUri ? address : words).c_str(), nullptr), PQconninfoFree);
+
+    std::string connection =
+        "postgresql://?connect_timeout=5&keepalives_idle=5&keepalives_interval=5&tcp_user_timeout=10000";
+    bool isClear = options != nullptr;
+    for (const PQconninfoOption* option = options.get(); option && option->keyword; ++option) {
+        if (!option->val)
+            continue;
+        const std::string_view name = option->keyword, value = option->val;
+        connection += "&" + std::string(name) + "=";
+        for (const unsigned char letter : value) {
+            char escaped[4];
+            std::snprintf(escaped, sizeof escaped, "%%%02X", letter);
+            connection += escaped;
+        }
+        // What stands there is a part of a password.
+        if (isUri && (((name == "host" || name == "dbname") && value.find('@') != std::string::npos) ||
+                      (name == "port" && value.find_first_not_of("0123456789,") != std::string::npos)))
+            isClear = false;
+    }
+    if (!isClear) // libpq's own sentence would repeat a part of it
+        throw std::runtime_error(
+            "can't read the database's address. It is postgresql://user:password@host/db, where a "
+            "password has %40 for @, %2F for / and %25 for %, or postgresql://dbname=... host=...");
+    return connection;
+}
+
 // Creating what exists already would wait for PostgreSQL's upkeep of the table, and all who write would wait behind it.
 bool Exists(Connection& db, const std::string& statement)
 {
@@ -99,10 +135,11 @@ soci::statement& Connection::Prepared(const std::string& statement)
 }
 
 Database::Database(const std::string& address, Log log)
-    : m_Address(address), m_Log(std::move(log)), m_OneWriter(address.starts_with(Sqlite))
+    : m_Log(std::move(log)), m_OneWriter(address.starts_with(Sqlite))
 {
     if (!m_OneWriter && !address.starts_with(Postgres))
         throw std::runtime_error("a database is sqlite3://FILE or postgresql://...");
+    m_Address = m_OneWriter ? address.substr(std::string_view(Sqlite).size()) : ConnectionTo(address);
     CreateTables();
 }
 
@@ -119,9 +156,11 @@ std::string Database::Setting(const std::string& name, const std::string& first)
 void Database::CreateTables()
 {
     // Servers that start at the same moment get into each other's way here.
+    const auto begun = std::chrono::steady_clock::now();
     for (int attempt = 1;; ++attempt) {
+        std::unique_ptr<Connection> db;
         try {
-            const std::unique_ptr<Connection> db = Open();
+            db = Open();
             for (const char* table : Tables)
                 if (m_OneWriter || !Exists(*db, table))
                     *db << table;
@@ -129,10 +168,10 @@ void Database::CreateTables()
                 LookAtTables(*db);
             return;
         } catch (const soci::soci_error& error) {
-            if (attempt == 10) {
-                Report("tables", error);
-                throw std::runtime_error("can't open the database");
-            }
+            // Whoever doesn't even answer is asked once. The text holds nothing of a player: no statement here does.
+            const bool isSilent = !db && std::chrono::steady_clock::now() - begun > std::chrono::seconds(4);
+            if (attempt == 10 || isSilent)
+                throw std::runtime_error(error.get_error_message());
             std::this_thread::sleep_for(std::chrono::milliseconds(50 * attempt));
         }
     }
@@ -141,12 +180,12 @@ void Database::CreateTables()
 std::unique_ptr<Connection> Database::Open() const
 {
     if (!m_OneWriter) {
-        auto db = std::make_unique<Connection>(soci::postgresql, m_Address.substr(std::string_view(Postgres).size()));
+        auto db = std::make_unique<Connection>(soci::postgresql, m_Address);
         *db << "SET client_min_messages = error"; // the library prints them, values and all
         return db;
     }
 
-    auto db = std::make_unique<Connection>(soci::sqlite3, m_Address.substr(std::string_view(Sqlite).size()));
+    auto db = std::make_unique<Connection>(soci::sqlite3, m_Address);
     // A commit is on disk before anybody hears of it. Other processes are those who add codes or ban.
     std::string mode;
     *db << "PRAGMA busy_timeout = 10000", soci::into(mode);

@@ -48,7 +48,7 @@ private:
 class Database
 {
 public:
-    // "sqlite3://FILE" or "postgresql://dbname=... host=...". Throws std::runtime_error when it can't be opened.
+    // The address is the one of server::Options. Throws std::runtime_error when it can't be opened.
     Database(const std::string& address, Log log);
 
     // Each runs its work in one transaction and answers with its result. A Refusal leaves the work without effect.
@@ -101,7 +101,7 @@ private:
     void CreateTables();
     void Report(const char* what, const soci::soci_error& error) const;
 
-    std::string m_Address;
+    std::string m_Address; // as the engine wants it
     Log m_Log;
     bool m_OneWriter;
     std::mutex m_Mutex;

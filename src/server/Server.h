@@ -42,8 +42,9 @@ namespace server
 
 struct Options
 {
-    std::string database; // "sqlite3://FILE" or "postgresql://dbname=... host=..."
-    int port = 0;         // 0 takes a free one
+    // "sqlite3://FILE", "postgresql://USER:PASSWORD@HOST/NAME" or "postgresql://dbname=... host=..."
+    std::string database;
+    int port = 0; // 0 takes a free one
 
     // PEM texts. With them the server speaks TLS to everybody, without them to this machine only.
     std::string certificate, key;

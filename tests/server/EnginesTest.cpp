@@ -127,7 +127,7 @@ protected:
         const std::string ready = PostgresPrograms + "pg_isready -q -h 127.0.0.1 -p " + port;
         for (int i = 0; i < 100 && std::system(ready.c_str()) != 0; ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(50));
-        m_Database = "postgresql://host=127.0.0.1 port=" + port + " user=corvane dbname=postgres";
+        m_Database = "postgresql://corvane:any%20word@127.0.0.1:" + port + "/postgres";
     }
 
     long long Count(const char* query)
@@ -284,16 +284,6 @@ TEST_P(Postgres, KnowsARestoredDatabaseFromTheFirstRequestOn)
     EXPECT_GT(Count("SELECT COUNT(*) FROM pg_stats WHERE tablename = 'scores'"), 0);
 }
 
-TEST_P(Postgres, ItsUpkeepHoldsNobodyUp)
-{
-    const server::Options options{m_Database + " options=-clock_timeout=100"};
-    server::Database(m_Database, [](const std::string&) {}).Read("upkeep", [&](server::Connection& db) {
-        db << "LOCK TABLE codes, scores IN SHARE UPDATE EXCLUSIVE MODE"; // as VACUUM does
-        for (const char* code : {"GIFT42", "GIFT43"}) // the second finds a table that nobody has looked at yet
-            EXPECT_NO_THROW(server::AddGiftCode(options, code, 50, 1));
-    });
-}
-
 TEST_P(Postgres, ItsRestartRefusesNobody)
 {
     server::Database database(m_Database, [](const std::string& line) { ADD_FAILURE() << line; });
@@ -301,6 +291,16 @@ TEST_P(Postgres, ItsRestartRefusesNobody)
     Count("SELECT COUNT(pg_terminate_backend(pid, 5000)) FROM pg_stat_activity "
           "WHERE backend_type = 'client backend' AND pid <> pg_backend_pid()");
     EXPECT_EQ(database.Setting("key", "2"), "1");
+}
+
+TEST_P(Postgres, ItsUpkeepHoldsNobodyUp)
+{
+    const server::Options options{m_Database + "?options=-c%20lock_timeout%3D100"};
+    server::Database(m_Database, [](const std::string&) {}).Read("upkeep", [&](server::Connection& db) {
+        db << "LOCK TABLE codes, scores IN SHARE UPDATE EXCLUSIVE MODE"; // as VACUUM does
+        for (const char* code : {"GIFT42", "GIFT43"}) // the second finds a table that nobody has looked at yet
+            EXPECT_NO_THROW(server::AddGiftCode(options, code, 50, 1));
+    });
 }
 
 TEST_P(Postgres, AServerEndsAlsoWhenItHangs)
