@@ -7,6 +7,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <deque>
+#include <gnutls/gnutls.h>
 #include <microhttpd.h>
 #include <mutex>
 #include <netinet/in.h>
@@ -132,6 +133,22 @@ std::string ForwardedAddress(const Request& request)
     const size_t comma = all.rfind(',');
     const size_t begin = all.find_first_not_of(' ', comma == std::string::npos ? 0 : comma + 1);
     return begin == std::string::npos ? "" : HomeOf(all.substr(begin));
+}
+
+// The daemon itself says only that it hasn't started.
+void CheckKey(const std::string& certificate, const std::string& key)
+{
+    const auto datum = [](const std::string& text) {
+        return gnutls_datum_t{reinterpret_cast<unsigned char*>(const_cast<char*>(text.data())),
+                              static_cast<unsigned>(text.size())};
+    };
+    const gnutls_datum_t first = datum(certificate), second = datum(key);
+    gnutls_certificate_credentials_t both = nullptr;
+    gnutls_certificate_allocate_credentials(&both);
+    const int result = gnutls_certificate_set_x509_key_mem(both, &first, &second, GNUTLS_X509_FMT_PEM);
+    gnutls_certificate_free_credentials(both);
+    if (result < 0)
+        throw std::runtime_error(std::string("can't use the certificate with this key: ") + gnutls_strerror(result));
 }
 
 std::map<std::string, std::string> ValuesOf(MHD_Connection* connection, MHD_ValueKind kind)
@@ -291,6 +308,8 @@ Http::Http(int port, const std::string& certificate, const std::string& key, boo
                                          MHD_OPTION_ARRAY, options.data(), MHD_OPTION_END);
     if (!m_Running->daemon) {
         m_Running->workers.Finish();
+        if (open)
+            CheckKey(certificate, key);
         throw std::runtime_error("can't listen on port " + std::to_string(port));
     }
 }

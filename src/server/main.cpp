@@ -1,5 +1,6 @@
 #include "server/Server.h"
 
+#include <charconv>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -22,7 +23,8 @@ corvane-server [OPTIONS] add-code CODE TYPE USES   adds a gift code
 corvane-server [OPTIONS] new-password EMAIL        prints a new password for this account, and signs it out everywhere
 corvane-server [OPTIONS] ban ID                    takes a player off the boards for good, by the id that boards show
 
---database TEXT       sqlite3://FILE (corvane-server.db) or postgresql://dbname=... host=...
+--database TEXT       sqlite3://FILE (corvane-server.db), postgresql://USER:PASSWORD@HOST/NAME or
+                      postgresql://dbname=... host=...
 --port N              listens on this port (8460); 0 takes a free one
 --certificate FILE    speaks TLS, to everybody; without it the server listens on this machine only
 --key FILE            the certificate's key
@@ -30,6 +32,8 @@ corvane-server [OPTIONS] ban ID                    takes a player off the boards
 --with-parent         ends when the program that started it ends
 
 With many players, set wal_compression = on in PostgreSQL: after its checkpoints some would wait for seconds otherwise.
+A replica that is to take over stands in synchronous_standby_names, or it may lack what players were told is saved.
+A pooler in between needs its session mode, since the server's statements stay prepared.
 )";
 
 constexpr unsigned EndingSeconds = 5;
@@ -46,9 +50,9 @@ std::string ContentOf(const std::string& file)
 
 long long Number(const std::string& text)
 {
-    size_t end = 0;
-    const long long number = std::stoll(text, &end);
-    if (end != text.size())
+    long long number = 0;
+    const char* end = text.data() + text.size();
+    if (const auto read = std::from_chars(text.data(), end, number); read.ec != std::errc() || read.ptr != end)
         throw std::invalid_argument("'" + text + "' is no number");
     return number;
 }
@@ -119,6 +123,10 @@ int Run(const std::vector<std::string>& arguments)
     }
     if (options.certificate.empty() != options.key.empty())
         throw std::invalid_argument("--certificate and --key belong together");
+    if (options.isBehindProxy && !options.certificate.empty())
+        throw std::invalid_argument(
+            "--behind-proxy believes what callers say of their address, so only a proxy on this "
+            "machine may call; with --certificate everybody could");
 
     if (command.empty())
         Serve(options, withParent);

@@ -1,3 +1,4 @@
+#include "driver/OwnCertificate.h"
 #include "server/Database.h"
 #include "server/Http.h"
 #include "server/ServerTest.h"
@@ -71,6 +72,36 @@ int FreePort()
     getsockname(listener, reinterpret_cast<sockaddr*>(&address), &size);
     close(listener);
     return ntohs(address.sin_port);
+}
+
+TEST(Program, SaysWhatIsWrongAndNoSecret)
+{
+    std::string folder = "/tmp/corvane-program-XXXXXX";
+    folder = mkdtemp(folder.data());
+    std::filesystem::create_directory(folder + "/other");
+    const OwnCertificate own(folder), other(folder + "/other");
+    const std::string certificate = " --certificate " + own.file + " --key " + folder;
+    const std::pair<std::string, std::string> cases[] = {
+        {"add-code ABCDEF 50 x", "'x' is no number"},
+        {"--behind-proxy" + certificate + "/key.pem", "--behind-proxy"},
+        {certificate + "/other/key.pem", "can't use the certificate with this key"},
+        {"--database 'postgresql://anna:my/secret@127.0.0.1/db'", "can't read the database's address"},
+        {"--database 'postgresql://anna:my@secret@127.0.0.1/db'", "can't read the database's address"},
+        {"--database 'postgresql://anna:my%secret@127.0.0.1/db'", "can't read the database's address"},
+        {"--database postgresql://anna:secret/db", "can't read the database's address"},
+        {"--database 'postgresql://password=my secret host=127.0.0.1'", "can't read the database's address"},
+        {"--database 'postgresql://anna:secret@127.0.0.1:1/db'", "Connection refused"}};
+    for (const auto& [arguments, sentence] : cases) {
+        const std::string command =
+            "cd " + folder + " && timeout 20 " SERVER_PROGRAM " --port 0 " + arguments + " 2>&1 >/dev/null";
+        FILE* output = popen(command.c_str(), "r");
+        std::string text(10'000, '\0');
+        text.resize(fread(text.data(), 1, text.size(), output));
+        pclose(output);
+        EXPECT_NE(text.find(sentence), std::string::npos) << arguments << "\n" << text;
+        EXPECT_EQ(text.find("secret"), std::string::npos) << text;
+    }
+    std::filesystem::remove_all(folder);
 }
 
 // Two engines, one behaviour. On PostgreSQL two servers share the work.
