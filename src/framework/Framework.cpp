@@ -76,6 +76,7 @@ void Framework::Stop()
     engine::World::SetTop(nullptr);
     engine::Tweens::KillAll();
     engine::Touch::ReleaseAll();
+    engine::Touch::ForgetLastPress();
     engine::World::EndFrame();
     engine::FrameLoop::SetClient(nullptr);
     Service::s_ShuttingDown = false;

@@ -184,6 +184,7 @@ inline constexpr SavedEntry<int> AdsCard{"adsCardKey"};
 inline constexpr SavedRecord<std::string> FirebaseUserId{"firebaseUserIdKey"};
 inline constexpr SavedRecord<std::string> SyncDataTime{"syncDataTimeKey"}; // "yyyy-MM-dd HH:mm"
 inline constexpr SavedEntry<bool> CopyIsComplete{"copyIsCompleteKey"};     // the one in the cloud lacks nothing
+inline constexpr SavedEntry<bool> CopyLacksNoDeed{"copyLacksNoDeedKey"};   // only what has changed by the clock
 inline constexpr SavedRecord<std::string> CopyLine{"copyLineKey"}; // the name of whoever has last gone on from the copy
 inline constexpr SavedRecord<std::string> RUuid{"rUuidKey"};
 inline constexpr SavedRecord<std::string> PlayerName{"PlayerNameKey"};
@@ -206,7 +207,7 @@ inline constexpr const char* Staying[] = {
     BattleCoins.key, BattleDiamonds.key, BattleRedBottles.key, BattleExp.key, BattleDovels.key, BattleTrophy.key,
     BattleBell.key, BattleEqBox.key, "wheelSpinOwedSegment",
     // Who is signed in, and how far his copy is.
-    FirebaseUserId.key, LoginAccount.key, SyncDataTime.key, CopyIsComplete.key,
+    FirebaseUserId.key, LoginAccount.key, SyncDataTime.key, CopyIsComplete.key, CopyLacksNoDeed.key,
     // How this device sounds, what it speaks, and when it was last offline.
     "Setting.MusicMuted", "Setting.MusicVolume", "Setting.SoundMuted", "Setting.SoundVolume", "Setting.UISoundMuted",
     "Setting.UISoundVolume", "Setting.Language", NetworkNotice.key};

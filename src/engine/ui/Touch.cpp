@@ -239,7 +239,6 @@ void Touch::Step()
 
 void Touch::ReleaseAll()
 {
-    s_LastPress = 0;
     SecondTap::Forget();
     for (auto& [id, finger] : s_Fingers) {
         if (finger.isDown)

@@ -72,8 +72,9 @@ public:
     static void Move(int id, Vec2 pixels); // takes effect with the next step or the release
     static void Release(int id);
 
-    // When the last one came, in unscaled time; 0 after a release of all.
+    // When the last one came, in unscaled time; 0 before any in this run of the game.
     static double LastPress() { return s_LastPress; }
+    static void ForgetLastPress() { s_LastPress = 0; }
 
     // Once a frame: passes on where the fingers went.
     static void Step();

@@ -58,9 +58,17 @@ std::string Node()
 std::set<std::string> s_Changed;
 bool s_LacksMore = true;
 
-// What changes by the clock while nobody touches the device is not his doing: he loses nothing with it.
-bool s_IsHisDoing = true;
 double s_CompleteSince = 0; // in unscaled time
+
+// What changes by the clock while nobody touches the device is not his doing: he loses nothing with it. But a wheel
+// stops, and pays, seconds after the finger.
+bool IsHisDoing()
+{
+    constexpr double LongestDeed = 10;
+    const double press = engine::Touch::LastPress();
+    return BattleState::IsAway() || press > s_CompleteSince ||
+           (press > 0 && engine::Clock::UnscaledTime() < press + LongestDeed);
+}
 
 bool s_HasFailed = false; // the last update
 
@@ -70,7 +78,7 @@ bool IsMissing()
 }
 
 const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] {
-    s_LacksMore = s_IsHisDoing = true;
+    s_LacksMore = true;
     s_HasFailed = false;
 });
 
@@ -86,9 +94,12 @@ void NoteChanges()
     std::ranges::copy_if(settings.Changed(), std::inserter(changed, changed.end()), &CloudEntry::Travels);
     if (changed.empty())
         return;
-    if (settings.Has(Saved::CopyIsComplete.key))
-        s_LacksMore = s_IsHisDoing = false;
-    s_IsHisDoing = s_IsHisDoing || engine::Touch::LastPress() > s_CompleteSince || BattleState::IsAway();
+    if (settings.Has(Saved::CopyIsComplete.key)) {
+        s_LacksMore = false;
+        settings.Set(Saved::CopyLacksNoDeed.key, int64_t(1));
+    }
+    if (IsHisDoing())
+        settings.Remove(Saved::CopyLacksNoDeed.key);
     settings.Remove(Saved::CopyIsComplete.key);
     s_Changed.merge(changed);
     if (!s_IsSending)
@@ -254,7 +265,7 @@ Task<bool> FirebaseDatabaseManager::SyncFromLocalToFirebaseByKeys(std::set<std::
 
 bool FirebaseDatabaseManager::HasOwnDeeds()
 {
-    return !Store().IsCopyComplete() && s_IsHisDoing;
+    return !Store().IsCopyComplete() && !engine::Store::Settings().Has(Saved::CopyLacksNoDeed.key);
 }
 
 // --- the whole copy -------------------------------------------------------------------------------------------------
@@ -338,7 +349,7 @@ Task<bool> FirebaseDatabaseManager::IsContinuedElsewhere()
 // Whoever fetches the copy may change it from then on. Until it is here, and if it never comes, nothing may go.
 Task<bool> FirebaseDatabaseManager::GoOnFromCopy(std::function<bool()> isWelcome)
 {
-    s_IsHisDoing = false;
+    engine::Store::Settings().Set(Saved::CopyLacksNoDeed.key, int64_t(1)); // unless he does something now
     Store().ResetSyncDataTime();
     const Task<std::string> fetched = FetchCopy();
     const std::string copy = co_await fetched;
@@ -358,7 +369,8 @@ bool FirebaseDatabaseManager::Apply(const std::string& copy, ServerDataManager::
     Store().SaveFirebaseLoginUserId(userId);
     Store().SaveUserLoginAccount(account);
     Store().SaveSyncDataTime();
-    GameEntry::Setting->RemoveSetting(Saved::CopyIsComplete.key); // it lacks the new line
+    GameEntry::Setting->RemoveSetting(Saved::CopyIsComplete.key); // it lacks the new line, and nothing else
+    engine::Store::Settings().Set(Saved::CopyLacksNoDeed.key, int64_t(1));
     engine::Store::Settings().Freeze(); // the store still holds the former player, and would write him back
     Log::Info("用户数据成功同步到本地存储");
     Report(Action::DownAccountData);

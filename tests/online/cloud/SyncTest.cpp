@@ -122,7 +122,7 @@ TEST_F(SyncTest, AnotherDeviceIsNotOverwritten)
 {
     m_Services.isOthers = true;
     engine::Touch::Press(1, {});
-    engine::Touch::Release(1);
+    engine::Touch::ReleaseAll(); // a film ends so, before it pays
     Store().RestoreKingLev(7);
     Wait(1);
     EXPECT_EQ(Store().GetSyncDataTime(), "");

@@ -55,7 +55,8 @@ double LongestFrame()
 
 std::string WholeState()
 {
-    const std::set<std::string> ofCopy = {Saved::FirebaseUserId.key, Saved::CopyLine.key, Saved::CopyIsComplete.key};
+    const std::set<std::string> ofCopy = {Saved::FirebaseUserId.key, Saved::CopyLine.key, Saved::CopyIsComplete.key,
+                                          Saved::CopyLacksNoDeed.key};
     std::string state;
     for (const std::string& key : engine::Store::Settings().Names())
         if (!ofCopy.contains(key)) // each line has a server of its own

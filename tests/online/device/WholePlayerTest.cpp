@@ -183,6 +183,7 @@ TEST_F(WholePlayer, ChoosesWhenAnotherDeviceHasGoneOn)
     const auto earn = [&](const std::string& device, double coins) {
         game = Start(device);
         AccountScreens::WaitForMainScreen(*game);
+        game->TapAt({540, 5}); // what comes without a finger is no loss
         CurrencyManager::Instance().AddCoins(coins, true);
         game->Wait(4);
     };
