@@ -28,14 +28,18 @@ std::map<std::string, std::string> WrittenMembers(const Request& request)
     return members;
 }
 
-long long NumberOfWrite(const Request& request)
+long long NumberIn(const std::string& text)
 {
-    const std::string text = request.Header("x-write-number");
     long long number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     if (error != std::errc() || end != text.data() + text.size() || number <= 0)
         throw Refusal(400, "write number");
     return number;
+}
+
+long long NumberOfWrite(const Request& request)
+{
+    return NumberIn(request.Header("x-write-number"));
 }
 
 // The first step of whoever changes or takes a copy: nobody else does until the transaction ends.
@@ -101,6 +105,16 @@ bool IsNewest(Connection& db, const Session& session, const std::string& name, l
                "INSERT INTO writes(session, name, number) VALUES(:session, :name, :number) ON CONFLICT(session, name) "
                "DO UPDATE SET number = excluded.number WHERE writes.number < excluded.number",
                session.hash, name, number) == 1;
+}
+
+// A backup that was put back, or a replica that was late, lacks writes that the session has had confirmed.
+bool HasForgotten(Connection& db, const Session& session, const Request& request)
+{
+    const std::string confirmed = request.Header("x-confirmed-write");
+    long long newer = 0;
+    return !confirmed.empty() &&
+           !Find(db, "SELECT 1 FROM writes WHERE session = :session AND number >= :number LIMIT 1", std::tie(newer),
+                 session.hash, NumberIn(confirmed));
 }
 
 std::string CopyOf(Connection& db, const std::string& userId)
@@ -200,6 +214,8 @@ Response CloudCopy::Update(const Session& session, const Request& request)
 
     m_Database.Write("updated members", [&](Connection& db) {
         Hold(db, session.userId, members.empty() ? 0 : 1); // who changes nothing only asks whether it is still his
+        if (HasForgotten(db, session, request))
+            throw Refusal(410, "put back");
         const std::string owner = OwnerOf(db, session.userId);
         if (!owner.empty() && owner != session.hash)
             throw Refusal(412, "continued elsewhere");

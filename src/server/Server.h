@@ -28,9 +28,14 @@
 // members, since its last change. A copy from before this rule belongs to nobody: everybody may PATCH it, and whoever
 // has the account's only session may PUT it unread.
 //
+// PATCH may carry "X-Confirmed-Write": the number of the last write that was answered, since the session last fetched
+// the copy whole. Where the database no longer knows that one, it was put back to an older state, and the answer is
+// 410: only a PUT makes the copy whole again.
+//
 // Names of members have letters, digits, "_" and "-". Refusals are {"message": reason} with 400 (malformed), 401 (no
 // such account, password, ID token or session: sign in again), 403 (somebody else's copy), 409 (`create`: the account
-// exists), 412 (another device's copy), 413 (too long), 429 (too often) or 503 (no database, or too busy: try later).
+// exists), 410 (an older copy than was confirmed), 412 (another device's copy), 413 (too long), 429 (too often) or 503
+// (no database, or too busy: try later).
 //
 // Backend: /api/token, /api/submit-level, /api/leaderboard, /api/activity-ranking, /api/redeem-code, /health. A user id
 // is the player's secret there; an e-mail address and "NotLogin" open gift codes only.

@@ -24,6 +24,11 @@ public:
     {
         using runtime_error::runtime_error;
     };
+    // An update throws this when the node has lost what this device had written: its database was put back.
+    struct WasPutBack : std::runtime_error
+    {
+        using runtime_error::runtime_error;
+    };
     virtual engine::Task<> Replace(std::string path, std::string json) = 0; // the whole node
     virtual engine::Task<> Update(std::string path, std::string json) = 0;  // its members that the object names
 

@@ -23,8 +23,8 @@ namespace
 ServerAccounts s_ServerAccounts;
 
 constexpr const char *IdKey = "Account.Id", *NameKey = "Account.Name", *EmailKey = "Account.Email",
-                     *SessionKey = "Account.Session", *WritesKey = "Account.Writes", *EndedKey = "Account.Ended",
-                     *KnownKey = "Account.Known";
+                     *SessionKey = "Account.Session", *WritesKey = "Account.Writes",
+                     *ConfirmedKey = "Account.Confirmed", *EndedKey = "Account.Ended", *KnownKey = "Account.Known";
 constexpr double SignInSeconds = 30; // the player waits behind an overlay
 
 std::string TextOf(const char* key)
@@ -86,9 +86,16 @@ int64_t NextWriteNumber()
     return s_Next++;
 }
 
+// The last write that the server has confirmed. A server that no longer knows it was put back to a backup.
+int64_t ConfirmedWrite()
+{
+    const int64_t* saved = Store::Installation().Get<int64_t>(ConfirmedKey);
+    return saved ? *saved : 0;
+}
+
 void ForgetUser()
 {
-    for (const char* key : {IdKey, NameKey, EmailKey, SessionKey, WritesKey})
+    for (const char* key : {IdKey, NameKey, EmailKey, SessionKey, WritesKey, ConfirmedKey})
         Store::Installation().Remove(key);
     Store::Save();
 }
@@ -172,6 +179,7 @@ engine::Task<std::optional<User>> ServerAccounts::SignIn(std::string idToken)
     store.Set(EmailKey, user.email);
     store.Set(SessionKey, session);
     store.Remove(WritesKey);
+    store.Remove(ConfirmedKey);
     Store::Save();
     co_return user;
 }
@@ -209,16 +217,27 @@ engine::Task<HttpRequest::Reply> ServerAccounts::Ask(std::string method, std::st
     const std::string session = TextOf(SessionKey);
     if (session.empty())
         throw std::runtime_error("nobody is signed in");
-    const bool writes = method != "GET";
+    const bool writes = method != "GET", changes = writes && body != "{}";
+    const bool isWhole = path.find('/', 1) == path.rfind('/');
+    const int64_t number = writes ? NextWriteNumber() : 0;
     HttpRequest::Message message = MessageOf(std::move(method), path, std::move(body));
     message.headers.push_back(BearerOf(session));
     if (writes)
-        message.headers.push_back("X-Write-Number: " + std::to_string(NextWriteNumber()));
+        message.headers.push_back("X-Write-Number: " + std::to_string(number));
+    if (writes && ConfirmedWrite() > 0)
+        message.headers.push_back("X-Confirmed-Write: " + std::to_string(ConfirmedWrite()));
     message.seconds = SignInSeconds; // callers have limits of their own
     const HttpRequest::Reply reply = co_await HttpRequest::Send(message);
     if (reply.status == 401 && session == TextOf(SessionKey)) {
         engine::Log::Info("The server has ended the session.");
         ForgetUser();
+    }
+    // Both are saved with whatever follows from the answer.
+    if (reply.IsSuccess() && session == TextOf(SessionKey)) {
+        if (changes && reply.body == "{}")
+            Store::Installation().Set(ConfirmedKey, std::max(number, ConfirmedWrite()));
+        else if (!writes && isWhole) // whatever that copy lacks, he goes on from it
+            Store::Installation().Remove(ConfirmedKey);
     }
     co_return reply;
 }

@@ -18,6 +18,8 @@ engine::Task<> Write(std::string method, std::string path, std::string json)
     const HttpRequest::Reply reply = co_await ServerAccounts::Ask(method, "/" + path, json);
     if (reply.status == 412)
         throw CloudDatabase::BelongsToAnother(reply.error);
+    if (reply.status == 410)
+        throw CloudDatabase::WasPutBack(reply.error);
     if (!reply.IsSuccess())
         throw std::runtime_error(reply.error);
     if (reply.body != "{}") // somebody else on the way says that all is well

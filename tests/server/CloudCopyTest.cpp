@@ -105,6 +105,29 @@ TEST_F(CloudCopy, NobodyOverwritesWhatHeHasNotSeen)
     EXPECT_EQ(updates(tablet), Yes);
 }
 
+TEST_F(CloudCopy, AnOlderDatabaseTakesNoChanges)
+{
+    const auto write = [this](const char* method, const char* copy, long long number, const char* confirmed) {
+        return m_Client
+            .Send(method, "/users/" + m_Client.userId, copy,
+                  {{"Authorization", "Bearer " + m_Client.session},
+                   {"X-Write-Number", std::to_string(number)},
+                   {"X-Confirmed-Write", confirmed}})
+            .status;
+    };
+    m_Client.Write("PUT", R"({"a":1})", 5);
+    m_Client.Write("PATCH", R"({"a":2})", 6);
+    EXPECT_EQ(write("PATCH", R"({"a":3})", 8, "6"), 200);
+    EXPECT_EQ(write("PATCH", R"({"a":1})", 7, "6"), 200) << "which was late";
+    EXPECT_EQ(write("PATCH", "{}", 11, "8"), 200);
+    EXPECT_EQ(write("PATCH", "{}", 11, "10"), 410) << "10 was answered before the backup came";
+    EXPECT_EQ(write("PATCH", R"({"a":4})", 12, "10"), 410);
+    EXPECT_EQ(m_Client.Read("a").body, "3");
+    EXPECT_EQ(write("PUT", R"({"a":5})", 13, "10"), 200);
+    EXPECT_EQ(write("PATCH", R"({"a":6})", 14, "13"), 200);
+    EXPECT_EQ(write("PATCH", "{}", 15, "x"), 400);
+}
+
 TEST_F(CloudCopy, CopiesFromBeforeBelongToNobody)
 {
     const auto forgetOwners = [this] {

@@ -82,6 +82,16 @@ const auto s_ForgetWithPlayer = PlayerRun::OnOtherPlayer.Subscribe([] {
     s_HasFailed = false;
 });
 
+// The copy was complete, and is so no more: it lacks what he had done.
+void NoteLoss(const CloudDatabase::WasPutBack& error)
+{
+    Log::Info("The copy in the cloud is older than it was: {0}", error.what());
+    s_LacksMore = true;
+    for (const char* key : {Saved::CopyIsComplete.key, Saved::CopyLacksNoDeed.key})
+        GameEntry::Setting->RemoveSetting(key);
+    GameEntry::Setting->Save();
+}
+
 bool s_IsSending = false;
 
 void NoteChanges()
@@ -150,6 +160,9 @@ Task<bool> Follow(std::string node, Task<> update, bool isWhole)
                 Store().SaveCopyComplete(); // what was refused is no loss
             FirebaseDatabaseManager::OnLeftBehind.Raise();
         }
+    } catch (const CloudDatabase::WasPutBack& error) {
+        if (node == Node())
+            NoteLoss(error); // the whole copy follows
     } catch (const std::exception& error) {
         Log::Info("更新用户数据失败: {0}", error.what());
     }
@@ -339,6 +352,9 @@ Task<bool> FirebaseDatabaseManager::IsContinuedElsewhere()
         const auto race = engine::Within(TimeoutSeconds, CloudDatabase::Current->Update(Node(), "{}"));
         co_await race;
     } catch (const CloudDatabase::BelongsToAnother&) {
+        co_return true;
+    } catch (const CloudDatabase::WasPutBack& error) {
+        NoteLoss(error);
         co_return true;
     } catch (const std::exception& error) {
         Log::Debug("Nobody tells whose copy it is: {0}", error.what());

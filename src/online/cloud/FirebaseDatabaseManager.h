@@ -52,7 +52,8 @@ public:
     // Whether the player has done something here that the copy lacks.
     static bool HasOwnDeeds();
 
-    // Whether another device has gone on from the copy since this one did. Nobody knows without an answer.
+    // Whether another device has gone on from the copy since this one did, or the copy has lost what this one had sent.
+    // Nobody knows without an answer.
     static engine::Task<bool> IsContinuedElsewhere();
 
     // Lets the player go on from that: after a success the run must start again. What belongs to this device stays.

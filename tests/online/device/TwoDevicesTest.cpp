@@ -135,6 +135,8 @@ private:
     std::string Fight()
     {
         m_Game->Wait(5); // while he played on the other one
+        if (m_Game->Find("AccountLoginDataSyncForm"))
+            return "asked";
         m_Game->Tap("StartBtn");
         for (int i = 0; i < 600 && !BattleState::IsAway(); ++i) {
             m_Game->Frames(1);
@@ -192,6 +194,26 @@ protected:
         return device.Do(what);
     }
 
+    // The server's database as it is when `then` begins comes back at its end.
+    void PutBackAfter(const std::function<void()>& then)
+    {
+        namespace fs = std::filesystem;
+        const std::string server = folder + "/server", backup = folder + "/backup";
+        const auto restart = [&](const std::string& from, const std::string& to) {
+            for (const Device* device : {&phone, &tablet})
+                Do(*device, "close");
+            cloud.reset();
+            fs::remove_all(to);
+            fs::copy(from, to, fs::copy_options::recursive);
+            cloud = std::make_unique<Cloud>(server);
+            for (const Device* device : {&phone, &tablet})
+                Do(*device, cloud->Address());
+        };
+        restart(server, backup);
+        then();
+        restart(backup, server);
+    }
+
     double utc = Driver::Options().utc;
     const std::string folder = std::filesystem::temp_directory_path() / fmt::format("two-devices-{}", getpid());
     const Device phone{folder + "/phone"}, tablet{folder + "/tablet"};
@@ -221,6 +243,24 @@ TEST_F(TwoDevices, KnowWhatWasDoneLast)
     EXPECT_EQ(Do(tablet, "fight"), "4");
     EXPECT_EQ(Do(tablet, "count"), "10010");
     EXPECT_EQ(Do(phone, "fight"), "5");
+}
+
+// What a device has had confirmed may be gone with the server's last night. It is sent again, or he is asked.
+TEST_F(TwoDevices, LoseNothingWithABackupThatIsPutBack)
+{
+    EXPECT_EQ(Do(phone, "fight"), "3");
+    PutBackAfter([this] { Do(phone, "earn"); });
+    EXPECT_EQ(Do(phone, "fight"), "4") << "the copy is his own";
+    EXPECT_EQ(Do(tablet, "fight"), "5");
+    EXPECT_EQ(Do(tablet, "count"), "5010");
+
+    PutBackAfter([this] { Do(tablet, "earn"); });
+    EXPECT_EQ(Do(phone, "fight"), "6") << "he goes on from the backup";
+    EXPECT_EQ(Do(phone, "fight"), "7");
+    EXPECT_EQ(Do(tablet, "fight"), "asked");
+    EXPECT_EQ(Do(tablet, "keep"), "");
+    EXPECT_EQ(Do(phone, "fight"), "6");
+    EXPECT_EQ(Do(phone, "count"), "10010");
 }
 
 TEST_F(TwoDevices, CanBeChosenWhileTheOtherOnePlays)
