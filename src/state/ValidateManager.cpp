@@ -22,6 +22,13 @@ namespace
 
 constexpr double AllowedHours = 2;
 
+// The game is from 2026. A device whose battery was empty begins years before.
+bool IsOlderThanGame(double utc)
+{
+    constexpr double NewYear2026 = 1767225600;
+    return utc < NewYear2026;
+}
+
 void LogCheating(SysLogEnum::ActionType action)
 {
     SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Cheating, action});
@@ -49,14 +56,18 @@ std::string ValidateManager::WhyNotConfirmed()
 {
     if (!engine::Reachability::IsReachable())
         return "Network";
-    return IsTimeKnown() && !IsTimeValidated() ? "Clock" : "Silence";
+    const bool canTell = IsTimeKnown() || IsOlderThanGame(Clock::UtcNow());
+    return canTell && !IsTimeValidated() ? "Clock" : "Silence";
 }
 
 bool ValidateManager::IsTimeValidated()
 {
+    const double now = Clock::UtcNow();
+    if (IsOlderThanGame(now)) // also when a server on the same machine agrees
+        return false;
     if (!s_ServerTime)
         return !CurrencyManager::Instance().IsRankingOpen();
-    const double now = Clock::UtcNow(), hours = std::abs(now - ServerNow()) / 3600;
+    const double hours = std::abs(now - ServerNow()) / 3600;
     if (hours <= AllowedHours)
         return true;
     if (std::exchange(s_IsReported, true)) // every kill asks

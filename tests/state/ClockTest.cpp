@@ -51,6 +51,8 @@ TEST_F(ClockTest, ADevicesClockIsRightWithinTwoHours)
         {"2026-03-01T10:00:00Z", "2026-03-01T12:00:01Z", false, false},
         {"2026-03-01T10:00:00Z", "2026-03-01T08:00:00Z", true, true},
         {"2026-03-01T10:00:00Z", "2026-03-01T07:59:59Z", false, false},
+        {"2020-01-01T00:00:00Z", "2020-01-01T00:05:00Z", false, false}, // an empty battery, on the server's machine
+        {"", "2020-01-01T00:05:00Z", false, false},
         {"2026-03-01T10:00:00.1234567", "2026-03-01T12:00:00Z", true, true}, // UTC where no zone is told
         {"2026-03-01T18:00:00+08:00", "2026-03-01T10:00:00Z", true, true},
         {"2026-03-01T05:30:00-0430", "2026-03-01T10:00:00Z", true, true},
