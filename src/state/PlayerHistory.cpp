@@ -168,8 +168,11 @@ void PlayerHistory::addOrUpdateQuestDailyBox(int id, bool isWeekly)
 
 void PlayerHistory::SaveSeasonStartTime()
 {
-    if (!GameEntry::Setting->HasSetting(Saved::SeasonStartTime.key))
-        Save(Saved::SeasonStartTime, Now(Dates::Minute));
+    if (GameEntry::Setting->HasSetting(Saved::SeasonStartTime.key))
+        return;
+    const framework::HoldSaves together;
+    Save(Saved::SeasonStartTime, Now(Dates::Minute));
+    Save(Saved::SeasonStartUnconfirmed, true);
 }
 
 void PlayerHistory::ResetSeasonBO(int level)

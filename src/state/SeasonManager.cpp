@@ -45,14 +45,25 @@ void Save(const SeasonInfoBO& season)
     s_Newest.reset();
 }
 
-// When the first season began. If the one that runs lies ahead, a wrong clock has begun it: it begins now, and whatever
-// he has earned in it stays.
+// The first season may have begun with a clock that was weeks behind. Answers whether it is over when that comes out.
+bool IsMissed(double begin)
+{
+    if (!SavedState::Load(Saved::SeasonStartUnconfirmed))
+        return false;
+    GameEntry::Setting->RemoveSetting(Saved::SeasonStartUnconfirmed.key);
+    return engine::Clock::LocalNow() >= begin + SeasonManager::seasonTime * engine::Clock::Day;
+}
+
+// When the first season began. If the one that runs lies ahead or was missed, a wrong clock has begun it: it begins
+// now, and whatever he has earned in it stays.
 std::optional<double> Beginning()
 {
     const auto begin = engine::Dates::Parse(Store().GetSeasonStartTime(), engine::Dates::Minute);
     auto running = SeasonManager::FindMaxSeasonInfo();
     const int before = running ? running->sessonCycleIndex - 1 : 0;
-    if (!begin || !ValidateManager::IsOfWrongClock(*begin + before * Cycle) || !ValidateManager::IsTimeConfirmed())
+    if (!begin || !ValidateManager::IsTimeConfirmed())
+        return begin;
+    if (!IsMissed(*begin) && !ValidateManager::IsOfWrongClock(*begin + before * Cycle))
         return begin;
     const framework::HoldSaves together;
     const std::string now = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Minute);

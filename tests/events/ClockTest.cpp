@@ -97,6 +97,32 @@ TEST_F(MovedClock, BeginsNoSeasonTwice)
     EXPECT_FALSE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
 }
 
+TEST_F(MovedClock, LeavesTheFirstSeasonToWhomItComesLate)
+{
+    for (const auto& [behind, right] :
+         {std::pair("2026-11-25 10:00:00", "2027-01-05 10:00:00"), // the second one's days
+          {"2026-12-15 10:00:00", "2027-01-05 10:00:00"}})
+    { // shut
+        for (const char* key : {Saved::SeasonStartTime.key, Saved::SeasonInfo.key})
+            GameEntry::Setting->RemoveSetting(key);
+        PlayerRun::OnOtherPlayer.Raise();
+        ValidateManager::ForgetServerTime();
+        game.SetLocalClock(behind);
+        Store().SaveSeasonStartTime();
+        SeasonManager::CheckNeedInitData();
+        Store().AddDovelBottles(30);
+        game.SetLocalClock(right);
+        game.SetServerClock(right);
+        EXPECT_TRUE(SeasonManager::SeasonOpen()) << behind;
+        EXPECT_FALSE(SeasonManager::CheckNeedInitData()) << behind;
+        EXPECT_EQ(Store().GetDovelBottles(), 30) << behind;
+        game.SetLocalClock("2027-01-21 10:00:00");
+        game.SetServerClock("2027-01-21 10:00:00");
+        EXPECT_FALSE(SeasonManager::SeasonOpen()) << "it begins late only once";
+        Store().ResetDovelBottles();
+    }
+}
+
 // One evening the clock is a year ahead, and something begins. A day later all is as if it had been right.
 TEST_F(MovedClock, TakesNothingThatBeganAYearAhead)
 {

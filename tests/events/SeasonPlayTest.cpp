@@ -12,6 +12,7 @@
 #include "rewards/SeasonPayRewardItem.h"
 #include "state/SavedEntries.h"
 #include "state/SeasonManager.h"
+#include "state/ValidateManager.h"
 
 #include <algorithm>
 
@@ -35,6 +36,8 @@ protected:
     {
         engine::Store::Settings().Remove("seasonFirstOpenKey");
         game.Until("SeasonDescForm/Go", 30);
+        game.SetServerClock("2027-01-04 08:00:00"); // it has begun with the right clock, and the server is silent again
+        ValidateManager::ForgetServerTime();
         game.Tap("SeasonDescForm/Go");
         game.Until("StartBtn", 5);
     }
