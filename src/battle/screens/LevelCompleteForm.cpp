@@ -28,14 +28,12 @@ using engine::Log;
 namespace
 {
 
-// The last age sends the crowds of ages 3 to 6 again, in stages 2 to 5. What won there wins here,
-// but that was weeks ago.
+// A crowd that comes back falls to what won in its own age.
 int AgeOfCrowds()
 {
-    constexpr int lastAge = 10, firstGuests = 2, lastGuests = 5;
     const CurrencyManager& store = CurrencyManager::Instance();
-    const int age = store.GetEnemyChapter(), stage = store.GetEnemyBuildCur();
-    return age == lastAge && stage >= firstGuests && stage <= lastGuests ? stage + 1 : age;
+    const int age = store.GetEnemyChapter();
+    return GameEntry::Config->GetInt(fmt::format("Crowds.{}-{}", age, store.GetEnemyBuildCur()), age);
 }
 
 } // namespace
