@@ -75,6 +75,7 @@ double EnemyBaseHealth::ComputeProjectileRealDamage(const DamageData& hit)
 void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
 {
     const double plain = hit.PartDamage(), damage = ComputeProjectileRealDamage(hit);
+    const double taken = std::min(damage, std::max(currentHealth, 0.0)); // the last blow strikes harder than it needs to
     SetHealth(currentHealth - damage);
     if (damage > 0)
         ShowDamage(damage, hit.HitType == HitType::Common && damage > plain ? HitType::Crit : hit.HitType, -1);
@@ -82,14 +83,13 @@ void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
     // On the very first stage nobody knows yet that a house has health; it shows with the first hit.
     if (CurrencyManager::Instance().GetBattleLevel() == 1)
         _healthObj->Object().SetActive(true);
-    const int coins = PayDamage(damage, hit.PositionZ);
+    Deeds::Tell(Deed::CoinsCollected, PayDamage(taken, hit.PositionZ));
     if (currentHealth <= 0) {
         Die();
         return;
     }
     Flash();
     _healthObj->SetShare(static_cast<float>(currentHealth / maxHealth));
-    Deeds::Tell(Deed::CoinsCollected, coins);
 }
 
 // The whole house is worth the same, whatever its health is made of.

@@ -16,6 +16,7 @@
 #include "rewards/DropCoin.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
+#include "state/Deeds.h"
 
 #include <gtest/gtest.h>
 
@@ -182,7 +183,12 @@ TEST_F(Battlefield, BlowsAtTheEnemysBasePayItsWorthInShares)
     {
         double damage;
         int coins;
-    } blows[] = {{FoeHealth().maxHealth / 10, 400}, {0.1, 1}, {0, 0}};
+    } blows[] = {{FoeHealth().maxHealth / 10, 400}, {0.1, 1}, {0, 0}, {FoeHealth().maxHealth * 100, 3600}};
+    double counted = 0; // by quests and tasks
+    const auto counting = Deeds::OnDone.Subscribe([&counted](Deed deed, double amount) {
+        if (deed == Deed::CoinsCollected)
+            counted += amount;
+    });
     for (const auto& [damage, coins] : blows) {
         FoeHealth().TakeDamage(Blow(damage));
         driver.Frames(2);
@@ -191,6 +197,7 @@ TEST_F(Battlefield, BlowsAtTheEnemysBasePayItsWorthInShares)
         driver.Wait(6);
         EXPECT_EQ(Store().GetBattleCoins() - before, coins) << "for " << damage;
     }
+    EXPECT_EQ(counted, 4001);
 }
 
 TEST_F(Battlefield, CoinsOnTheirWayFlyOverTheCounterButBelowWhatOpens)
