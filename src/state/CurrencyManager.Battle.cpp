@@ -57,13 +57,17 @@ auto CurrencyManager::VisitRushRow(const Visit& visit)
     return visit(static_cast<const DRZombieRush*>(nullptr));
 }
 
+const DRPlayer* CurrencyManager::GetSoldier(int slot) const
+{
+    return GetPlayer(100000 + playerChapter * 100 + (playerBuilding - 1) * UnitsInBuilding + slot);
+}
+
 const DRPlayer* CurrencyManager::GetPlayerIndex(int slot)
 {
     if (slot == 0)
         return GetPlayer(DecoyUnit);
     const int rushUnit = VisitRushRow([](const auto* row) { return row ? row->PlayerId : 0; });
-    const int first = rushUnit ? rushUnit : 100001 + playerChapter * 100 + (playerBuilding - 1) * UnitsInBuilding;
-    return GetPlayer(first + slot - 1);
+    return rushUnit ? GetPlayer(rushUnit + slot - 1) : GetSoldier(slot);
 }
 
 const DREnemy* CurrencyManager::GetEnemyIndex(int slot) const

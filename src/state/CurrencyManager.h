@@ -269,7 +269,8 @@ public:
     const DRPlayer* GetPlayer(int rowId) const;
     const DREnemy* GetEnemy(int rowId) const;
     const DREnemyBoss* GetEnemyBoss(int rowId) const;
-    const DRPlayer* GetPlayerIndex(int slot);
+    const DRPlayer* GetSoldier(int slot) const; // of his home, 1 to 3
+    const DRPlayer* GetPlayerIndex(int slot);   // of the level that is or was fought
     const DREnemy* GetEnemyIndex(int slot) const;
     double GetSkillDamageByAtk();
     double GetSkillHealthByHp();

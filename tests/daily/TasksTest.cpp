@@ -42,10 +42,12 @@ protected:
 
 TEST_F(Tasks, AreDoneOneAfterTheOther)
 {
+    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel); // he comes from a dungeon, with its own soldiers
     const DailyTask* task = DailyTaskManager::GetDailyTask();
     ASSERT_TRUE(task);
     EXPECT_EQ(Ids(), (std::vector{17, 18, 19, 20, 21})) << "the first day's are always the same";
-    EXPECT_FALSE(task->playerName.empty());
+    EXPECT_EQ(task->playerName, "Clubman");
+    GameManager::Instance()->SetCurLevelType(LevelType::MainLevel);
 
     DailyTaskManager::ProcessTask(DailyTaskType::defeatTotal, 100); // a later one's turn
     DailyTaskManager::ProcessTask(DailyTaskType::produce1, 4.5);

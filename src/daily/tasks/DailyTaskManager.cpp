@@ -139,13 +139,13 @@ const DailyTask* DailyTaskManager::initDailyTask()
     return initSpawnTask(initDailyTasks().front());
 }
 
-// A task about one of the three soldiers names who stands in his place today.
+// A task about one of the three soldiers names who stands in his place today, also after a dungeon with others.
 const DailyTask* DailyTaskManager::initSpawnTask(const DailyTask& dailyTask)
 {
     const int slot = static_cast<int>(dailyTask.type) - static_cast<int>(DailyTaskType::produce1) + 1;
     if (slot > 3)
         return &dailyTask;
-    const DRPlayer* soldier = CurrencyManager::Instance().GetPlayerIndex(slot);
+    const DRPlayer* soldier = CurrencyManager::Instance().GetSoldier(slot);
     const std::string name = soldier ? Translated(soldier->PlayerName) : "";
     if (name != dailyTask.playerName)
         Change(dailyTask, [&name](DailyTask& task) { task.playerName = name; });
