@@ -79,7 +79,7 @@ TEST_F(Tasks, AreDrawnAnewEachDay)
         const std::vector<int> ids = Ids();
         const std::set<int> different(ids.begin(), ids.end());
         EXPECT_EQ(different.size(), 5u);
-        EXPECT_TRUE(different.contains(8)) << "somebody always watches a film";
+        EXPECT_EQ(ids.back(), 8) << "whoever watches no films misses other tasks";
         EXPECT_LE(*different.rbegin(), 8);
     }
 }

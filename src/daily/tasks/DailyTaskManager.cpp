@@ -114,23 +114,23 @@ const std::vector<DailyTask>& DailyTaskManager::initDailyTasks()
     return s_Chain.Get();
 }
 
+// Films come last, or whoever watches none would never see the tasks behind them.
 std::vector<const DRDailyTask*> DailyTaskManager::PickRandomElements(const std::vector<const DRDailyTask*>& pool)
 {
     const auto last = [](const auto& list) { return static_cast<int>(list.size()) - 1; };
-    std::vector<const DRDailyTask*> left = pool, picked;
+    std::vector<const DRDailyTask*> left = pool, picked, films;
     const size_t count = GetTotalCount();
     for (const int place : Always)
         if (place <= last(pool)) {
-            picked.push_back(pool[place]);
+            films.push_back(pool[place]);
             std::erase(left, pool[place]);
         }
-    while (picked.size() < count) {
+    while (picked.size() + films.size() < count) {
         const auto next = left.begin() + engine::Random::Range(0, last(left));
         picked.push_back(*next);
         left.erase(next);
     }
-    for (int i = last(picked); i > 0; --i)
-        std::swap(picked[i], picked[engine::Random::Range(0, i)]);
+    picked.insert(picked.end(), films.begin(), films.end());
     return picked;
 }
 
