@@ -291,10 +291,9 @@ void Startbtn::PointToPurse()
     if (store.enemyChapter == 1 || store.enemyBuildingCur < store.enemyBuilding || !store.IsShowLeftArrow() ||
         store.IsHomeBehind()) // the next home is what he needs
         return;
-    const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0, hasLost = m_DefeatsInARow > 0,
-               hasAll = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
-    if (hasAll ? m_DefeatsInARow >= Patience && store.enemyBuilding > 2
-               : (isPurseEmpty || hasLost) && !UpgradePanel::CanPaySoldier(m_Flying[0]))
+    const bool isPurseEmpty = store.GetCoins() + m_Flying[0] <= 0, hasLost = m_DefeatsInARow > 0;
+    if (store.HasAllSoldiers() ? m_DefeatsInARow >= Patience && store.enemyBuilding > 2
+                               : (isPurseEmpty || hasLost) && !UpgradePanel::CanPaySoldier(m_Flying[0]))
         m_Hand = GameEntry::CommonItem->ShowGuideArrow(LeftBtn->Object(), BesideTask,
                                                        GuideArrow::Above(LeftBtn->Object()), -1);
     ShowAdvice();
@@ -308,7 +307,9 @@ void Startbtn::ShowAdvice()
     m_Advice->SetActive(isBehind || m_Hand.IsShown());
     m_Advice->GetBelow<engine::Text>()->SetContent(
         isBehind ? GameEntry::Localization->GetString("Main.Behind", store.enemyBuildingCur, store.playerBuilding)
-                 : GameEntry::Localization->GetString("Main.Earlier"));
+        : store.HasAllSoldiers() // whose upgrades cost more than it pays
+            ? GameEntry::Localization->GetString("Main.EarlierFun")
+            : GameEntry::Localization->GetString("Main.Earlier"));
 }
 
 // On an arrow, when a stage over there still has a box to open. After an evolution some of them are out of reach.

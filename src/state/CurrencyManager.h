@@ -155,6 +155,7 @@ public:
     double GetEnemyDiff() const; // 1 when the stage has no row
 
     bool GetPlayerEnabled(int index) const; // whether the unit of slot 1, 2 or 3 can be sent
+    bool HasAllSoldiers() const { return player2Enabled && player3Enabled; }
     void SetPlayerEnabled(int index, bool enabled);
     void AddPlayerChapter(int amount) { Add(Saved::PlayerChapter, playerChapter, amount); }
     void AddPlayerBuild(int amount);

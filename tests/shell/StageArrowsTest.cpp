@@ -84,6 +84,9 @@ bool IsLedBackAfterDefeat(int chapter, bool hasAllSoldiers, int defeats = 1, dou
     }
     const bool wasLed = IsLed(game);
     EXPECT_EQ(wasLed, game.Find("Advice") != nullptr) << "it doesn't say why";
+    if (wasLed) {
+        EXPECT_EQ(game.TextOf("Advice/Text").ends_with("pays for upgrades!"), !hasAllSoldiers);
+    }
     game.Wait(2);
     EXPECT_EQ(IsLed(game, "_upgradesButton"), coins > 0) << "there the soldiers are";
     game.Tap("LeftBtn");

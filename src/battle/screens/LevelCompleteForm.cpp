@@ -127,7 +127,7 @@ void LevelCompleteForm::ShowAdvice()
     const CurrencyManager& store = CurrencyManager::Instance();
     const auto& texts = *GameEntry::Localization;
     m_Advice->SetActive(GameManager::Instance()->IsMainLevel());
-    const bool hasAllSoldiers = store.GetPlayerEnabled(2) && store.GetPlayerEnabled(3);
+    const bool hasAllSoldiers = store.HasAllSoldiers();
     m_Advice->GetBelow<engine::Text>()->SetContent(
         store.IsHomeBehind() ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
         : !hasAllSoldiers    ? texts.GetString("Result.Advice.Missing")
