@@ -162,7 +162,7 @@ TEST_F(BattleEnd, ADefeatSaysWhatWouldWin)
         const char* words;
     };
     for (const Case& now : {Case{false, 1, 1, "You need all three kinds"}, // how to use the others helps nobody yet
-                            {true, 1, 1, "Let the cheap ones"},
+                            {true, 1, 1, "Save food for the big one!"},
                             {true, 10, 2, "They are slow"}, // those of the third age are back
                             {true, 10, 6, "You have met them all"}})
     {
