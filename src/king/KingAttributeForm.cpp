@@ -67,7 +67,7 @@ void KingAttributeForm::OnOpen(const framework::UserData& userData)
     CurrencyManager& store = CurrencyManager::Instance();
     ShowLevel();
     ShowReward();
-    ShowName(store.GetPlayerName());
+    ShowName(KingName::Own());
     ShowHeroes();
     adsCard->SetContent(std::to_string(store.GetAdsCard()));
 }
@@ -135,11 +135,10 @@ void KingAttributeForm::ShowName(const std::string& name)
 // Whatever is no name, or comes too early, leaves the old one.
 void KingAttributeForm::EndNameEdit()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
     const auto name = KingName::Accept(m_KingNameInput->Content());
-    if (name && *name != store.GetPlayerName())
-        store.SavePlayerName(*name);
-    ShowName(store.GetPlayerName());
+    if (name && *name != KingName::Own())
+        CurrencyManager::Instance().SavePlayerName(*name);
+    ShowName(KingName::Own());
 }
 
 // --- heroes ---------------------------------------------------------------------------------------------------------

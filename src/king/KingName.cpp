@@ -1,9 +1,11 @@
 #include "king/KingName.h"
 
+#include "core/GameEntry.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Text.h"
+#include "state/CurrencyManager.h"
 
 #include <fmt/format.h>
 
@@ -23,6 +25,16 @@ int UnitsOf(char32_t letter)
 }
 
 } // namespace
+
+std::string KingName::Own()
+{
+    return CurrencyManager::Instance().GetPlayerName(GameEntry::Localization->GetString("King.Name"));
+}
+
+std::string KingName::OnBoard(const std::string& sent)
+{
+    return sent == CurrencyManager::Nameless ? GameEntry::Localization->GetString("King.Name") : sent;
+}
 
 int KingName::Length(std::string_view name)
 {

@@ -19,6 +19,10 @@ class KingName
 public:
     static constexpr int MAX_NAME_LENGTH = 12; // 16-bit units: letters that need two count twice
 
+    // Whoever has no name yet is called by a word of the reader's language, at home and on boards.
+    static std::string Own();
+    static std::string OnBoard(const std::string& sent);
+
     static int Length(std::string_view name);
     static std::string Shorten(std::string_view name); // without the letters that no longer fit
 

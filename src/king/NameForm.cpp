@@ -41,7 +41,7 @@ void NameForm::OnOpen(const framework::UserData& userData)
     ColorUtils::SetButtonColorState(*m_ConfirmBtn, canModify);
     m_KingNameInput->SetReadOnly(!canModify);
     if (!canModify)
-        m_KingNameInput->SetContent(store.GetPlayerName());
+        m_KingNameInput->SetContent(KingName::Own());
     m_NameLengthHintText->SetContent("");
 
     const auto last = Dates::Parse(store.GetPlayerNameModifiedTime(), Dates::Invariant);
@@ -63,7 +63,7 @@ void NameForm::Confirm()
     CheckName();
     CurrencyManager& store = CurrencyManager::Instance();
     // The name that he has already would only begin another week.
-    if (!m_OriginalKingName.empty() && m_OriginalKingName != store.GetPlayerName() && store.CanModifyPlayerName()) {
+    if (!m_OriginalKingName.empty() && m_OriginalKingName != KingName::Own() && store.CanModifyPlayerName()) {
         store.SavePlayerName(m_OriginalKingName);
         KingAttributeForm::ChageNameAction.Raise(m_OriginalKingName);
     }

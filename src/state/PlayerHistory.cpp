@@ -254,9 +254,9 @@ void PlayerHistory::SaveGiftRedemptionCode(const std::string& code)
     Save(Saved::GiftRedemption, codes);
 }
 
-std::string PlayerHistory::GetPlayerName() const
+std::string PlayerHistory::GetPlayerName(std::string_view otherwise) const
 {
-    return GameEntry::Setting->GetString(Saved::PlayerName.key, "King");
+    return GameEntry::Setting->GetString(Saved::PlayerName.key, otherwise);
 }
 
 bool PlayerHistory::CanModifyPlayerName() const

@@ -105,7 +105,8 @@ public:
     std::vector<std::string> GetGiftRedemptionList() const { return Load(Saved::GiftRedemption); }
     void SaveGiftRedemptionCode(const std::string& code);
 
-    std::string GetPlayerName() const;
+    static constexpr std::string_view Nameless = "King"; // as our server hears of him
+    std::string GetPlayerName(std::string_view otherwise = Nameless) const;
     bool CanModifyPlayerName() const; // once a week
     void SavePlayerName(const std::string& name);
     std::string GetPlayerNameModifiedTime() const { return Load(Saved::PlayerNameModifiedTime); }

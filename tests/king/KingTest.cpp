@@ -1,8 +1,10 @@
 // The king's profile: what his levels earned, and what he is called.
 
+#include "core/screens/UIExtension.h"
 #include "driver/MainScreen.h"
 #include "engine/anim/Skeleton.h"
 #include "engine/ui/InputField.h"
+#include "events/rankings/RankingManager.h"
 #include "king/KingName.h"
 #include "shell/CurrencyUIForm.h"
 
@@ -152,6 +154,29 @@ TEST_F(KingTest, AGameThatEndsKeepsNoHalfName)
     game.Wait(1);
     game.Until("StartBtn", 30);
     EXPECT_EQ(Store().GetPlayerName(), "King");
+}
+
+TEST(KingNameTest, IsAWordOfTheReadersLanguageWhileNothingIsSaved)
+{
+    Driver game{{.language = "de_DE.UTF-8"}};
+    game.Until("StartBtn", 30);
+    UIExtension::OpenUIForm(UIFormId::KingAttributeForm);
+    game.Until("KingAttributeForm/m_KingNameInput", 3);
+    game.Tap("KingAttributeForm/m_KingNameInput");
+    game.TapAt({540, 480}); // that is no new name
+    game.Expect("Ribbon/Title", "König");
+    const CurrencyManager& store = CurrencyManager::Instance();
+    EXPECT_EQ(store.GetPlayerNameModifiedTime(), "");
+    game.Tap("KingAttributeForm/CloseButton");
+    game.Gone("KingAttributeForm", 3);
+
+    RankingManager::Response board;
+    board.userData.userName = store.GetPlayerName(); // everybody's server knows this one
+    board.leaderboards.goldCup = {board.userData};
+    UIExtension::OpenUIForm(UIFormId::RankingsForm, board);
+    game.Until("RankingsForm/closeButton", 3);
+    game.Expect("goldCupName", "König");
+    game.Expect("playerName", "König");
 }
 
 TEST_F(KingTest, HeNeverStandsStill)

@@ -8,6 +8,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
 #include "events/rankings/RankingInformationForm.h"
+#include "king/KingName.h"
 
 namespace Corvane
 {
@@ -59,7 +60,7 @@ void ActivityRankingsForm::OnRankDataReady(const ActivityRankingsManager::Board&
     rankingListView->Show(m_Entries.size(),
                           [this](size_t index, engine::SceneObject& row) { OnGetItemByIndex(index, row); });
     playerRankText->SetContent(board.userRank.rank > 0 ? std::to_string(board.userRank.rank) : "--");
-    playerNameText->SetContent(board.userData.userName.empty() ? "--" : board.userData.userName);
+    playerNameText->SetContent(board.userData.userName.empty() ? "--" : KingName::OnBoard(board.userData.userName));
     playerScoreText->SetContent(NumberUtility::SimplifyAndRoundNumber(board.userData.score));
     totalUsersText->SetContent(std::to_string(board.userRank.totalUsers));
     StopRoutine(m_Countdown);

@@ -2,6 +2,7 @@
 
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
+#include "king/KingName.h"
 
 #include <algorithm>
 
@@ -59,7 +60,7 @@ void RankingInformationForm::Show(const Place& place, const Icons& icons)
         AssetUtility::SetAttributeIcon(AssetUtility::GetCardAttributeAsset(icons[place.index]), cup.Get());
 
     rankingNum->SetContent(std::to_string(place.rank));
-    playerName->SetContent(place.name);
+    playerName->SetContent(KingName::OnBoard(place.name));
     playerLevel->SetContent(place.score);
     if (!rewardNum)
         return;

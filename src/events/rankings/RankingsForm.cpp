@@ -5,6 +5,7 @@
 #include "engine/scene/Fields.h"
 #include "events/rankings/RankingInformationForm.h"
 #include "events/rankings/RankingsGoldCupRewards.h"
+#include "king/KingName.h"
 
 namespace Corvane
 {
@@ -68,11 +69,11 @@ void RankingsForm::UpdatePlayerInfo(const RankingManager::Response& response)
 {
     const int cupRank = response.userRank.goldCupRank, kingRank = response.userRank.kingRank;
     goldCupRanking->SetContent(PlaceText(cupRank));
-    goldCupName->SetContent(response.userData.userName);
+    goldCupName->SetContent(KingName::OnBoard(response.userData.userName));
     goldCupNum->SetContent(std::to_string(response.userData.goldCup));
     goldCupRewardNum->SetContent(std::to_string(RankingManager::GetGoldCupRewardNum(cupRank)));
     kingRanking->SetContent(PlaceText(kingRank));
-    kingName->SetContent(response.userData.userName);
+    kingName->SetContent(KingName::OnBoard(response.userData.userName));
     kingLevel->SetContent(LevelText(response.userData.kingLv));
     kingRewardNum->SetContent(kingRank > 0 ? std::to_string(kingRank) : "");
 }
