@@ -4,6 +4,7 @@
 #include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
 #include "heroes/HeroManager.h"
+#include "heroes/equipment/HeroEquipmentManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -36,21 +37,31 @@ std::optional<HeroDO> ReadSaved(int id)
     return saved;
 }
 
-std::string ValueText(const char* name, float factor)
+std::string PercentWithThings(int heroId, float factor, HeroAttribute attribute)
 {
-    return GameEntry::Localization->GetString(name) + " " + PercentText(factor);
+    return PercentText(factor * (1 + HeroEquipmentManager::GetHeroEquipmentAttributeBoosts(heroId)[attribute]));
 }
 
 } // namespace
 
+std::string HeroBO::DamagePercent() const
+{
+    return PercentWithThings(id, Damage, HeroAttribute::heroDamage);
+}
+
+std::string HeroBO::HealthPercent() const
+{
+    return PercentWithThings(id, Health, HeroAttribute::heroHealth);
+}
+
 std::string HeroBO::DamageText() const
 {
-    return ValueText("HeroDamage", Damage);
+    return GameEntry::Localization->GetString("HeroDamage") + " " + DamagePercent();
 }
 
 std::string HeroBO::HealthText() const
 {
-    return ValueText("HeroHealth", Health);
+    return GameEntry::Localization->GetString("HeroHealth") + " " + HealthPercent();
 }
 
 void HeroShop::InitializeHero()

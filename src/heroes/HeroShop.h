@@ -16,11 +16,14 @@ struct HeroBO : HeroDO
     std::string Name;        // key
     std::string AssertsName; // of his portrait
     std::string Category, Rarity, AttackType;
-    float Damage = 0, Health = 0; // factors
+    float Damage = 0, Health = 0; // factors of a soldier's, without what he wears
     int Level = 0;                // his star, 3 to 5
     bool ShowHero = false;        // the one whom the hero panel shows
 
-    std::string DamageText() const; // "Attack 150%" of a soldier
+    // What he is worth in a battle, with all that he wears.
+    std::string DamagePercent() const; // "150%" of a soldier
+    std::string HealthPercent() const;
+    std::string DamageText() const; // "Attack 150%"
     std::string HealthText() const;
 };
 
