@@ -21,6 +21,7 @@
 #include "state/CurrencyManager.h"
 #include "state/SavedValue.h"
 #include "state/ValidateManager.h"
+#include "upgrades/Civilization.h"
 
 namespace Corvane
 {
@@ -32,10 +33,10 @@ namespace
 
 SavedValue<bool> s_IsAskedForStars{"scoreFirstOpenKey"};
 
-// Until the player begins his hour.
+// Until the player begins his hour. It stays away while more coins would buy nothing.
 bool OfferDoubleCoins()
 {
-    return Store().IsDoubleCoinOpen() && !DoubleCoinManager::CalculateTimeDifference() &&
+    return Store().IsDoubleCoinOpen() && Civilization::NeedsCoins() && !DoubleCoinManager::CalculateTimeDifference() &&
            !DoubleCoinManager::IsOver() && UIExtension::OpenUIForm(UIFormId::DoubleCoinsForm);
 }
 

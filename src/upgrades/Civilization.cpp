@@ -5,6 +5,7 @@
 #include "core/utils/AssetUtility.h"
 #include "datatables/BattleTables.h"
 #include "engine/ui/Text.h"
+#include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
 
 namespace Corvane
@@ -14,6 +15,20 @@ const DRBuilding* Civilization::Find(int chapter, int building)
 {
     return GameEntry::DataTable->GetDataTable<DRBuilding>()->Find(CurrencyManager::PlayersSide + chapter * 100 +
                                                                   building);
+}
+
+bool Civilization::IsLastHome()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    return store.GetPlayerBuild() == LastBuilding && !store.HasNextChapter();
+}
+
+bool Civilization::NeedsCoins()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    return (!IsLastHome() && !IsNextFree()) || !store.GetPlayerEnabled(2) || !store.GetPlayerEnabled(3) ||
+           !CivilizationManager::GetFoodProduce(store.GetFoodAmount()).IsMax ||
+           !CivilizationManager::GetBuildingPrice(store.GetPlayerBuild(), store.GetHealthAmount()).IsMax;
 }
 
 bool Civilization::IsNextFree()

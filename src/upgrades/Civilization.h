@@ -24,6 +24,12 @@ public:
     // None where the era has not been written yet.
     static const DRBuilding* Find(int chapter, int building);
 
+    // The player lives where the whole story ends.
+    static bool IsLastHome();
+
+    // Whether more coins would buy anything: a soldier, an upgrade, or the next home.
+    static bool NeedsCoins();
+
     // Whoever has beaten the enemy's building may have the next one for nothing.
     static bool IsNextFree();
 

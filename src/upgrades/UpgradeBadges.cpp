@@ -15,8 +15,7 @@ namespace
 bool EvolutionEvolution()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
-    const bool isLastHome = store.GetPlayerBuild() == Civilization::LastBuilding && !store.HasNextChapter();
-    if (!store.IsEvolutionOpen() || isLastHome)
+    if (!store.IsEvolutionOpen() || Civilization::IsLastHome())
         return false;
     if (Civilization::IsNextFree() || (store.GetEnemyBuild() == Civilization::LastBuilding && store.IsLastPassed()))
         return true;

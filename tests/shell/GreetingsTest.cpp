@@ -46,6 +46,25 @@ TEST(Greetings, BringOneNewThingAVisitOnceTheCoinsAreHome)
     }
 }
 
+TEST(Greetings, KeepTheGoldenHourForWhoeverNeedsCoins)
+{
+    Driver game;
+    Given(game).Camp(Given::LastChapter(), 6);
+    Given(game).Hero(1, 3, 1);
+    GameEntry::Setting->RemoveSetting(Saved::DoubleCoins);
+    CurrencyManager& store = CurrencyManager::Instance();
+    store.SetPlayerEnabled(2, true);
+    store.SetPlayerEnabled(3, true);
+    store.SaveFoodAmount(1000);
+    store.SaveHealthAmount(1000);
+    game.Until("StartBtn", 30);
+    game.Wait(5);
+    EXPECT_FALSE(game.Find("DoubleCoinsForm")) << "all is bought";
+    store.SaveFoodAmount(0);
+    GameManager::OnLoadingEnd.Raise(); // back from a battle
+    game.Until("DoubleCoinsForm/CloseButton", 5);
+}
+
 // The story of the fifth home leads to the first hero, and he into a battle.
 TEST(Greetings, WaitUntilTheStoryIsTold)
 {
