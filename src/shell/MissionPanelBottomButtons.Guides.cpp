@@ -119,13 +119,17 @@ engine::Routine MissionPanelBottomButtons::GuidePlayer()
                !CommonItemComponent::ShouldBlockGuideForIntroComic();
     });
     co_await engine::Seconds(SecondsToSettle);
-    if (TryTriggerStoryGuides() || IsStoryDialogOpen()) {
+    const bool tellsStory = TryTriggerStoryGuides() || IsStoryDialogOpen();
+    if (tellsStory) {
         NewThing::Take(&GameEntry::Story); // its moment would pass
         co_await engine::Until([] { return !IsStoryDialogOpen(); });
     }
     m_HasToldStory = true;
     // A screen may have opened by itself, or an entry of the main screen is new as well. One thing after the other.
     co_await engine::Until([this] { return m_Guide.IsShown() || engine::Touch::CanTap(m_Buttons[Mission]->Object()); });
+    // His first new home has taken his coins, and nothing can be bought where he stands.
+    if (tellsStory && m_Current == Upgrades && CurrencyManager::Instance().IsCommonOpenExact(FirstStory + 1))
+        co_return LeadToBattles();
     while (true) {
         const Tab tab = FindTabToGuideTo();
         // Whoever is there already would not understand why to go there: the panel itself shows what is new.

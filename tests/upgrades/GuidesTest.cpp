@@ -100,6 +100,28 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     ExpectNoMore(); // who has evolved knows the way
 }
 
+// The move has taken his coins, so there is nothing to do where he stands.
+TEST_F(GuidesTest, TheFirstStoryLeadsBackToTheBattle)
+{
+    Forget(Saved::StoryDialog1Guide);
+    store.AddBattleIn(3);
+    store.AddEnemyBuild(1, true);
+    MapTabs::OnFeaturesChanged.Raise();
+    game.Tap("_upgradesButton");
+    game.Wait(1.2);
+    game.Tap("_evolutionTog");
+    game.Wait(0.5);
+    game.Tap("_upgradeButton");
+    game.Until("CivilizationForm/_btn", 5);
+    game.Tap("CivilizationForm/_btn");
+    game.Until("StoryDialogForm/m_SkipButton", 10);
+    game.Tap("StoryDialogForm/m_SkipButton");
+    game.Until("ConfirmCancel/ConfirmButton", 2);
+    game.Tap("ConfirmCancel/ConfirmButton");
+    Follow("_missionButton");
+    ExpectNoMore();
+}
+
 TEST_F(GuidesTest, AHandPointsToTheHomeThatAVictoryHasPaidFor)
 {
     store.AddBattleIn(3);
