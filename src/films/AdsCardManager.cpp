@@ -57,6 +57,7 @@ bool AdsCardManager::UseAdsCard(std::function<void()> onReward, std::function<vo
         if (onShowAd)
             onShowAd();
     };
+    question.HasCross = true; // he may want neither
     s_Question = UIExtension::OpenUIForm(UIFormId::DialogForm, std::move(question));
     return true;
 }

@@ -193,6 +193,13 @@ TEST_F(Films, CanBePaidWithOneCardAtATime)
     offer.Take();
     game.Until("ConfirmCancel/ConfirmButton", 3);
     EXPECT_TRUE(engine::Clock::IsPaused());
+    game.Tap("DialogForm/closeButton");
+    EXPECT_FALSE(engine::Clock::IsPaused());
+    EXPECT_FALSE(Service().ad->reward) << "he wanted neither";
+    EXPECT_EQ(Store().GetAdsCard(), 1);
+
+    offer.Take();
+    game.Until("ConfirmCancel/CancelButton", 3);
     game.Tap("ConfirmCancel/CancelButton");
     ASSERT_TRUE(Service().ad->reward) << "whoever keeps his card watches the film";
     Service().ad->events.closed();

@@ -19,6 +19,7 @@ void DialogForm::Describe(engine::Fields& f)
     f("m_ConfirmTexts", m_ConfirmTexts);
     f("m_CancelTexts", m_CancelTexts);
     f("m_OtherTexts", m_OtherTexts);
+    f("closeButton", m_Cross);
     f("OnConfirmButtonClick", &DialogForm::OnConfirmButtonClick);
     f("OnCancelButtonClick", &DialogForm::OnCancelButtonClick);
     f("OnOtherButtonClick", &DialogForm::OnOtherButtonClick);
@@ -42,6 +43,7 @@ void DialogForm::OnOpen(const framework::UserData& userData)
     m_DialogMode = params->Mode;
     for (size_t i = 0; i < m_ModeObjects.size(); ++i)
         m_ModeObjects[i]->SetActive(static_cast<int>(i) + 1 == m_DialogMode);
+    m_Cross->SetActive(params->HasCross);
     m_TitleText->SetContent(params->Title);
     m_MessageText->SetContent(params->Message);
 

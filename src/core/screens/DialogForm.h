@@ -38,6 +38,7 @@ private:
 
     engine::Ref<engine::Text> m_TitleText, m_MessageText;
     std::vector<engine::Ref<engine::SceneObject>> m_ModeObjects;
+    engine::Ref<engine::SceneObject> m_Cross;
     Texts m_ConfirmTexts, m_CancelTexts, m_OtherTexts; // every label of a kind, in all modes
 
     int m_DialogMode = 1;

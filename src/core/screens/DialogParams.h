@@ -22,6 +22,7 @@ struct DialogParams
     Click OnClickCancel;
     std::string OtherText;
     Click OnClickOther;
+    bool HasCross = false; // which closes it without an answer
     framework::UserData UserData;
 };
 
