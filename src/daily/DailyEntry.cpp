@@ -38,7 +38,7 @@ void DailyEntry::Refresh()
         m_Label = m_Name->Key();
     const bool isReady = ValidateManager::IsTimeValidated();
     Object().Get<engine::Button>()->SetInteractable(isReady);
-    m_Name->SetKey(isReady ? m_Label : "Loading...");
+    ShowName(*m_Name, isReady ? m_Label : "");
     m_Icon->SetActive(isReady);
     m_RedPoint->SetActive(isReady);
     m_Why->SetActive(!isReady);
@@ -49,6 +49,21 @@ void DailyEntry::AskForTime()
     if (engine::Reachability::IsReachable())
         ValidateManager::OnTimeWanted.Raise();
     UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+}
+
+// Our server may still answer.
+std::string DailyEntry::WhyItWaits()
+{
+    const std::string why = ValidateManager::WhyNotConfirmed();
+    return why == "Silence" ? "Loading..." : why + ".Title";
+}
+
+void DailyEntry::ShowName(engine::Text& text, const std::string& name)
+{
+    engine::TextStyle style = text.Style();
+    style.wrap = name.empty();
+    text.SetStyle(style);
+    text.SetKey(name.empty() ? WhyItWaits() : name);
 }
 
 // Offline a notice opens; and while the clock can't be trusted, the server is asked.

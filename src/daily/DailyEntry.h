@@ -14,6 +14,12 @@ class DailyEntry : public MenuEntry
 public:
     void Open();
     static void AskForTime(); // our server, and says why that is needed
+
+    // The key of what an entry says while it waits.
+    static std::string WhyItWaits();
+    // Says so in place of its name, in up to two lines; or shows the name, if there is one.
+    static void ShowName(engine::Text& text, const std::string& name);
+
     void Explain() { AskForTime(); }
 
     void Refresh() override;

@@ -97,6 +97,8 @@ constexpr std::pair<const char*, std::string_view> Written[] = {
     {"Soldier.", "/_player1Text"},
     {"CivName", "/_civCurText"},
     {"Loading...", "/siginText"},
+    {"Network.Title", "/seasonNextTime"},
+    {"Clock.Title", "/seasonNextTime"},
     {"Battle_Buff_Name_", "/Buffgreen/title"},
     {"Battle_Buff_Info_", "/Buffgreen/Text (Instructions)"},
     {"equip1", "/Facts/title"},

@@ -1,5 +1,5 @@
 #include "core/screens/UIExtension.h"
-#include "engine/platform/Reachability.h"
+#include "daily/DailyEntry.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 #include "events/rankings/RankingManager.h"
@@ -48,7 +48,7 @@ public:
         MenuEntry::Refresh();
         Counters::Set(Counter::Trophies, IsShown() ? &Object() : nullptr);
         const bool isBarred = RankingManager::IsBlacklisted();
-        rangkingsText->SetKey(isBarred ? "Ranking.Barred" : LastReply() ? "Leaderboard" : "Loading...");
+        DailyEntry::ShowName(*rangkingsText, isBarred ? "Ranking.Barred" : LastReply() ? "Leaderboard" : "");
         rangkingsTime->SetContent(LastReply() && !isBarred ? RankingManager::CalculateGetRewardTime().value_or("")
                                                            : "");
     }
@@ -62,10 +62,8 @@ private:
             return;
         if (LastReply())
             UIExtension::OpenUIForm(UIFormId::RankingsForm, *LastReply());
-        else if (engine::Reachability::IsReachable())
-            RankingManager::SubmitCurrentUserData(false, false);
         else
-            UIExtension::OpenUIForm(UIFormId::NetworkNoticeForm);
+            DailyEntry::AskForTime(); // which brings the boards, too
     }
 
     engine::Ref<engine::Text> rangkingsText, rangkingsTime;

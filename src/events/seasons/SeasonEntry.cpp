@@ -11,7 +11,6 @@
 #include "state/CurrencyManager.h"
 #include "state/SavedValue.h"
 #include "state/SeasonManager.h"
-#include "state/ValidateManager.h"
 
 namespace Corvane
 {
@@ -74,8 +73,7 @@ void SeasonEntry::refreshSeasonIconInfo()
         seasonTime->SetContent(SeasonManager::CalculateTimeDifference(SeasonManager::seasonTime).value_or(""));
         seasonDovelBottle->SetContent(SeasonRewardManager::Calculate4Icon());
     } else if (isWaiting) {
-        const std::string why = ValidateManager::WhyNotConfirmed();
-        seasonNextTime->SetKey(why == "Silence" ? "Loading..." : why + ".Title");
+        seasonNextTime->SetKey(DailyEntry::WhyItWaits());
     } else {
         seasonNextTime->SetContent(GameEntry::Localization->GetString("Next Season in") + " " +
                                    SeasonManager::CalculateTimeNextSeason().value_or(""));
