@@ -113,5 +113,15 @@ TEST_F(PicturesTest, MistakesAreNamedWithTheirLine)
     }
 }
 
+TEST_F(PicturesTest, WhatNothingLiesBehindHasNoHoles)
+{
+    Write("art/atlas.yaml", "maps: { alone: true, opaque: true }\n");
+    const std::string ground = R"(<rect width="90" height="40"/>)";
+    Write("art/maps/1.svg", Svg(R"(viewBox="0 0 90 90")", ground + R"(<rect y="43" width="90" height="47"/>)"));
+    EXPECT_EQ(Compile(), "art/maps/1.svg: one sees through it at (0, 40), and nothing lies behind\n");
+    Write("art/maps/1.svg", Svg(R"(viewBox="0 0 90 90")", ground + R"(<rect y="40" width="90" height="50"/>)"));
+    EXPECT_EQ(Compile(), "");
+}
+
 } // namespace
 } // namespace content

@@ -279,20 +279,38 @@ private:
     void WritePage(size_t number) const
     {
         const Page& page = m_Pages[number];
-        std::string input = fmt::format("page 3, {} x {}\n", page.width, page.height);
+        std::string input =
+            fmt::format("page 3, {} x {}{}\n", page.width, page.height, m_Group.opaque ? ", opaque" : "");
         for (const Piece* piece : page.pieces)
             input += fmt::format("{} {} {} {}\n", piece->rendering.digest, piece->x, piece->y, Copies(*piece));
-        m_Job.Write(page.asset, m_Job.Cached(input, [&] {
-            Image image(page.width, page.height);
-            for (const Piece* piece : page.pieces)
-                Paint(image, *piece);
-            return EncodePng(image);
-        }));
+        try {
+            m_Job.Write(page.asset, m_Job.Cached(input, [&] {
+                Image image(page.width, page.height);
+                for (const Piece* piece : page.pieces)
+                    Paint(image, *piece);
+                return EncodePng(image);
+            }));
+        } catch (const DrawingError& error) {
+            m_Job.Error(page.pieces.front()->picture->file, error.line, error.what());
+        }
+    }
+
+    void RefuseHoles(const Image& padded) const
+    {
+        const auto hole = std::ranges::find_if(padded.pixels, [](Pixel pixel) { return pixel.a < 255; });
+        if (hole == padded.pixels.end())
+            return;
+        const auto at = static_cast<int>(hole - padded.pixels.begin());
+        const auto unit = [this](int pixel) { return std::lround(std::max(pixel - Padding, 0) / m_Group.pixels); };
+        throw DrawingError(0, fmt::format("one sees through it at ({}, {}), and nothing lies behind",
+                                          unit(at % padded.width), unit(at / padded.width)));
     }
 
     void Paint(Image& page, const Piece& piece) const
     {
         Image padded = Padded(piece.rendering);
+        if (m_Group.opaque)
+            RefuseHoles(padded);
         Bleed(padded);
         for (int copy = 0; copy < Copies(piece); ++copy) {
             const auto [left, top] = CopyPlace(piece, copy);

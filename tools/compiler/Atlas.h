@@ -29,6 +29,7 @@ struct AtlasGroup
     bool alone = false;  // each picture gets a texture of its own, loaded while it is shown
     bool whileShown = false; // the same for all of them together
     bool ofAge = false;      // only needed while the player is in one age, and dropped when he leaves it
+    bool opaque = false;     // a hole in one of them is a fault: nothing lies behind
     int copies = 0;          // beside each picture: a white one for flashes, and a grey one for stone
     std::vector<Picture> pictures;
 };

@@ -52,13 +52,16 @@ std::vector<Group> ReadGroups(Job& job, const std::filesystem::path& file)
                     group.atlas.alone = value.second.as<bool>();
                 else if (key == "while-shown")
                     group.atlas.whileShown = value.second.as<bool>();
+                else if (key == "opaque")
+                    group.atlas.opaque = value.second.as<bool>();
                 else if (key == "copies")
                     group.atlas.copies = value.second.as<int>();
                 else if (key == "by-age")
                     group.byAge = value.second.as<bool>();
                 else
                     job.Error(file, Line(value.first),
-                              fmt::format("'{}' is none of folders, pixels, alone, while-shown, copies, by-age", key));
+                              fmt::format("'{}' is none of folders, pixels, alone, while-shown, opaque, copies, by-age",
+                                          key));
             } catch (const YAML::Exception&) {
                 job.Error(file, Line(value.first), fmt::format("'{}' has the wrong form", key));
             }
