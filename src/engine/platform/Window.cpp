@@ -43,14 +43,15 @@ std::string Window::Open(const Options& options)
                                 SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!s_Window)
         return SDL_GetError();
-    if (!options.offscreen) // there the size is exactly what was asked for
-        SDL_SetWindowMinimumSize(s_Window, SmallestWidth, SmallestHeight);
 
     s_Renderer = SDL_CreateRenderer(s_Window, -1, options.offscreen ? 0 : SDL_RENDERER_PRESENTVSYNC);
     if (!s_Renderer)
         s_Renderer = SDL_CreateRenderer(s_Window, -1, SDL_RENDERER_SOFTWARE);
     if (!s_Renderer)
         return SDL_GetError();
+    // The renderer may have made the window anew. Off screen the size is exactly what was asked for.
+    if (!options.offscreen)
+        SDL_SetWindowMinimumSize(s_Window, SmallestWidth, SmallestHeight);
     SDL_GetRendererOutputSize(s_Renderer, &s_Width, &s_Height);
     Fit(s_Width, s_Height);
     return {};
