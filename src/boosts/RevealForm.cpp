@@ -4,6 +4,7 @@
 #include "engine/base/Clock.h"
 #include "engine/scene/Fields.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/SecondTap.h"
 
 namespace Corvane
 {
@@ -31,6 +32,7 @@ void RevealForm::OnInit(const framework::UserData& userData)
 void RevealForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore(); // or a double tap that bought one prize would close it unseen
     for (const auto& place : m_Prizes->Children())
         place->SetActive(false);
     isClose = isShowTenAll = false;

@@ -7,6 +7,7 @@
 #include "driver/Driver.h"
 #include "driver/Given.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Touch.h"
 #include "films/AdsManager.h"
 #include "heroes/HeroManager.h"
@@ -162,6 +163,18 @@ TEST_F(Shopping, TakesADoubleTapForOne)
     EXPECT_FALSE(game.Find("StartBtn"));
     game.Tap("_missionButton");
     EXPECT_TRUE(game.Find("StartBtn"));
+
+    game.Wait(1); // the tabs move
+    GoTo("_shopButton");
+    const char* coins = "Exchange/Coins/_buyButton";
+    auto* list = game.Find(coins)->GetAbove<engine::ScrollView>();
+    list->SetPosition(list->PositionOf(*game.Find(coins)->Rect()));
+    const int64_t diamonds = Store().GetDiamonds();
+    game.Tap(coins);
+    tapAtOnce(coins);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds - 50);
+    game.Tap(coins);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds - 100);
 }
 
 TEST_F(Shopping, OffersNoFilmsWhereThereAreNone)

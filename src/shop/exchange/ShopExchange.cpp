@@ -4,6 +4,7 @@
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "framework/settings/SettingComponent.h"
 #include "heroes/HeroManager.h"
 #include "rewards/FoodUpgradeAwardManager.h"
@@ -76,6 +77,7 @@ void ShopExchange::Buy()
 {
     if (!CanPay())
         return;
+    engine::SecondTap::Ignore(); // nobody asks whether he meant both
     const framework::HoldSaves together;
     const int price = Price(), amount = m_Amount; // paying shows new ones
     if (IsHero()) {
