@@ -9,6 +9,7 @@
 #include "engine/platform/Store.h"
 #include "engine/platform/Window.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Mixer.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Touch.h"
 #include "engine/ui/Tween.h"
@@ -96,6 +97,7 @@ void FrameLoop::RunWindow()
         const bool visible = !(SDL_GetWindowFlags(Window::s_Window) & SDL_WINDOW_MINIMIZED);
         const double seconds = now - last;
         last = now;
+        Mixer::SetSilent(!visible);
         if (visible) {
             Run(seconds, true);
             SDL_RenderPresent(Window::Renderer());

@@ -31,7 +31,8 @@ struct Voice
 };
 
 SDL_AudioDeviceID s_Device = 0;
-bool s_Tried = false, s_Resting = true;
+bool s_Tried = false;
+bool s_Resting = true, s_Silent = false; // the device sleeps for either reason
 std::atomic<bool> s_AnyEnded = false;
 
 constexpr int Everybody = -1;
@@ -82,6 +83,11 @@ void Mix(void*, Uint8* bytes, int size)
     if (std::ranges::any_of(s_Voices, &Voice::ended))
         s_AnyEnded = true;
     std::transform(out, out + frames * 2, out, [](float sample) { return Soften(sample * Boost); });
+}
+
+void WakeOrSleep()
+{
+    SDL_PauseAudioDevice(s_Device, s_Resting || s_Silent);
 }
 
 class Lock
@@ -145,7 +151,7 @@ void Mixer::Play(int voice, std::unique_ptr<SoundSource> source, float volume)
         s_Voices.push_back({voice, std::move(source), volume, s_Heard != Everybody && voice != s_Heard ? 0 : volume});
     }
     if (std::exchange(s_Resting, false))
-        SDL_PauseAudioDevice(s_Device, 0);
+        WakeOrSleep();
 }
 
 void Mixer::SetVolume(int voice, float volume)
@@ -202,7 +208,13 @@ void Mixer::Tidy()
         s_Resting = s_Voices.empty();
     }
     if (s_Resting)
-        SDL_PauseAudioDevice(s_Device, 1);
+        WakeOrSleep();
+}
+
+void Mixer::SetSilent(bool isSilent)
+{
+    if (std::exchange(s_Silent, isSilent) != isSilent && s_Device)
+        WakeOrSleep();
 }
 
 } // namespace engine

@@ -26,6 +26,9 @@ public:
     static void PlayOnly(int voice);
     static void PlayAll();
 
+    // While nobody sees the game, all of it stands still.
+    static void SetSilent(bool isSilent);
+
     // Frees what has ended, and lets the device rest when nothing plays. Once a frame.
     static void Tidy();
 };
