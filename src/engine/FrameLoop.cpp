@@ -151,6 +151,9 @@ void FrameLoop::HandleWindow()
             if (event.button.button == SDL_BUTTON_LEFT)
                 Touch::Release(Touch::Mouse);
             break;
+        case SDL_MOUSEWHEEL:
+            Touch::Wheel(ofMouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.y);
+            break;
         case SDL_TEXTINPUT:
             InputField::Type(event.text.text);
             break;

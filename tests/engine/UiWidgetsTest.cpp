@@ -252,6 +252,25 @@ TEST_F(UiTest, ScrollViewsRollBetweenTheirEnds)
     Touch::Release(1);
     Frames(150);
     EXPECT_EQ(view.Position(), 1);
+
+    // The wheel moves it by pieces, not beyond an end, and leaves it alone under a finger.
+    Touch::Wheel({540, 960}, -1);
+    Frames(100);
+    const float piece = 1 - view.Position();
+    EXPECT_GT(piece, 0.1f);
+    Touch::Wheel({540, 960}, -1);
+    Frame();
+    Touch::Wheel({540, 960}, -1);
+    Frames(100);
+    EXPECT_NEAR(1 - view.Position(), 3 * piece, 1e-3f);
+    Touch::Press(Touch::Mouse, {540, 1000});
+    Touch::Wheel({540, 960}, 1);
+    Touch::Release(Touch::Mouse);
+    Frames(100);
+    EXPECT_NEAR(1 - view.Position(), 3 * piece, 1e-3f);
+    Touch::Wheel({540, 960}, 9);
+    Frames(100);
+    EXPECT_EQ(view.Position(), 1);
 }
 
 // In a window that is wider than a page, the first page stands in the middle all the same.
@@ -284,6 +303,9 @@ TEST_F(UiTest, PagesComeToRestInTheMiddle)
     drag(900, -500, 4); // that was the last
     EXPECT_EQ(x(), -800);
     EXPECT_EQ(view.Position(), 0);
+    Touch::Wheel({540, 960}, 1);
+    Frames(100);
+    EXPECT_EQ(x(), 0);
 
     // What code moves stays where code has put it.
     view.Content().SetAnchoredPosition({300, 0});

@@ -18,6 +18,7 @@ constexpr float PullBack = 13;      // how fast it comes back from there
 constexpr float Resistance = 0.35f; // how far it follows the finger beyond an end
 constexpr float SlowestSpeed = 20;
 constexpr float FromBeginning = 0.35f; // share of the viewport before a part that is looked for
+constexpr float Notch = 220;           // a piece, for one notch of a mouse's wheel
 constexpr float Throw = 0.3f;          // seconds of its speed that decide to which page it goes on
 
 } // namespace
@@ -114,6 +115,8 @@ void ScrollView::OnTouched()
     m_Glide.Kill();
     if (m_State == State::Rolling)
         m_Speed = 0;
+    else if (m_State == State::Arriving && m_Page == 0)
+        m_State = State::Resting;
 }
 
 void ScrollView::OnDragStart(const Pointer&)
@@ -137,8 +140,18 @@ void ScrollView::OnDragEnd(const Pointer&)
 {
     if (m_State != State::Dragged)
         return;
-    m_State = State::Rolling;
+    m_State = m_Page > 0 ? State::Arriving : State::Rolling;
     m_Goal = Nearest(Scrolled() + m_Speed * Throw);
+}
+
+void ScrollView::OnWheel(int notches)
+{
+    if (m_State == State::Dragged)
+        return;
+    m_Glide.Kill();
+    const float from = m_State == State::Arriving ? m_Goal : Scrolled();
+    m_Goal = Nearest(from - static_cast<float>(notches) * (m_Page > 0 ? m_Page : Notch));
+    m_State = State::Arriving;
 }
 
 void ScrollView::OnLateStep()
@@ -157,13 +170,14 @@ void ScrollView::OnLateStep()
         if (seconds > 0)
             m_Speed = Lerp(m_Speed, std::exchange(m_Dragged, 0.0f) / seconds, 0.4f);
         break;
+    case State::Arriving: {
+        const bool isThere = std::abs(scrolled - m_Goal) < 0.5f;
+        ScrollTo(isThere ? m_Goal : m_Goal + (scrolled - m_Goal) * std::exp(-PullBack * seconds));
+        if (isThere)
+            m_State = State::Resting;
+        break;
+    }
     case State::Rolling: {
-        if (m_Page > 0) {
-            const bool isThere = std::abs(scrolled - m_Goal) < 0.5f;
-            ScrollTo(isThere ? m_Goal : m_Goal + (scrolled - m_Goal) * std::exp(-PullBack * seconds));
-            m_State = isThere ? State::Resting : State::Rolling;
-            break;
-        }
         const bool isBeyond = scrolled != nearest;
         const float next = scrolled + m_Speed * seconds;
         m_Speed *= std::exp(-(isBeyond ? EndFriction : Friction) * seconds);

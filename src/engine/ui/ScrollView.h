@@ -13,7 +13,7 @@ namespace engine
 //   ScrollView: { horizontal: true, page: 1080 }
 //
 // A horizontal one moves from side to side and begins at the left. With pages it comes to rest only where one of them
-// stands in the middle of the viewport.
+// stands in the middle of the viewport. The wheel of a mouse moves both kinds, one page or a piece at a time.
 class ScrollView : public Component, public TouchTarget, public DragListener
 {
 public:
@@ -42,6 +42,7 @@ public:
     void OnDragStart(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;
     void OnDragEnd(const Pointer& pointer) override;
+    void OnWheel(int notches); // towards the beginning
 
 private:
     static float Along(bool horizontal, Vec2 both) { return horizontal ? both.x : both.y; }
@@ -58,7 +59,8 @@ private:
     {
         Resting,
         Dragged,
-        Rolling, // on by itself, or back from beyond its end
+        Rolling,  // on by itself, or back from beyond its end
+        Arriving, // at the page or the place where it shall rest
     };
 
     Ref<SceneObject> m_Content;
@@ -68,7 +70,7 @@ private:
     State m_State = State::Resting;
     float m_Speed = 0;   // in its own units per second, towards the end
     float m_Dragged = 0; // since the last frame
-    float m_Goal = 0;    // the page to which it rolls
+    float m_Goal = 0;    // where it arrives
     Tween m_Glide;
 };
 

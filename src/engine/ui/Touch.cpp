@@ -230,6 +230,16 @@ void Touch::Release(int id)
     Lift(finger, true);
 }
 
+// Like a finger there, but what else a finger could drag there, such as a slider, leaves it to the list.
+void Touch::Wheel(Vec2 pixels, int notches)
+{
+    if (s_Fingers[Mouse].isDown)
+        return;
+    for (SceneObject* object = ObjectAt(pixels); object; object = object->Parent())
+        if (auto* view = object->Get<ScrollView>(); view && view->IsActiveAndEnabled() && view->CanDrag())
+            return view->OnWheel(notches);
+}
+
 void Touch::Step()
 {
     for (auto& [id, finger] : s_Fingers)

@@ -71,6 +71,7 @@ public:
     static void Press(int id, Vec2 pixels);
     static void Move(int id, Vec2 pixels); // takes effect with the next step or the release
     static void Release(int id);
+    static void Wheel(Vec2 pixels, int notches); // of the mouse, upwards
 
     // When the last one came, in unscaled time; 0 before any in this run of the game.
     static double LastPress() { return s_LastPress; }
