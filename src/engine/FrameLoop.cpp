@@ -32,6 +32,12 @@ double TimeOfMachine()
     return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
+// Other alphabets have their own letter on that key.
+bool IsV(const SDL_Keysym& key)
+{
+    return key.sym == SDLK_v || (key.sym > 0x7f && key.scancode == SDL_SCANCODE_V);
+}
+
 } // namespace
 
 void FrameLoop::Run(double seconds, bool draw, bool stepped)
@@ -119,6 +125,7 @@ void FrameLoop::HandleWindow()
     const auto ofFinger = [](const SDL_TouchFingerEvent& finger) { return Window::PixelsAt({finger.x, finger.y}); };
 
     SDL_Event event;
+    bool isCommand = false; // the last key came with Ctrl: what it writes in some alphabets is no text
     while (SDL_PollEvent(&event)) {
         switch (event.type) {
         case SDL_QUIT:
@@ -155,11 +162,17 @@ void FrameLoop::HandleWindow()
             Touch::Wheel(ofMouse(event.wheel.mouseX, event.wheel.mouseY), event.wheel.y);
             break;
         case SDL_TEXTINPUT:
-            InputField::Type(event.text.text);
+            if (!isCommand)
+                InputField::Type(event.text.text);
             break;
         case SDL_KEYDOWN:
+            isCommand = event.key.keysym.mod & (KMOD_CTRL | KMOD_GUI);
             if (event.key.keysym.sym == SDLK_BACKSPACE)
                 InputField::Erase();
+            else if (event.key.keysym.sym == SDLK_TAB)
+                InputField::GoOn();
+            else if (isCommand && IsV(event.key.keysym))
+                InputField::Paste();
             else if (event.key.keysym.sym == SDLK_RETURN || event.key.keysym.sym == SDLK_KP_ENTER)
                 if (InputField* field = InputField::Focused())
                     field->Submit();

@@ -73,6 +73,9 @@ void AccountPicker::Describe(Fields& f)
 void AccountPicker::OnCreated()
 {
     Object().ForEachBelow<Text>([](Text& text) { text.Localize(); });
+    m_AddressInput->SetNext(*m_PasswordInput);
+    m_PasswordInput->SetNext(*m_AddressInput);
+    m_AddressInput->OnSubmit.Add(this, [this] { m_PasswordInput->Focus(); });
     m_PasswordInput->OnSubmit.Add(this, &AccountPicker::Enter);
 
     const std::vector<std::string> known = ServerAccounts::KnownAddresses();

@@ -195,8 +195,9 @@ TEST_F(UiTest, TypingGoesToTheFieldThatWasTapped)
     Tap(object);
     InputField::Type("aß");
     InputField::Type("漢");
-    InputField::Type("de"); // too long
-    EXPECT_EQ(field.Content(), "aß漢");
+    InputField::Type("déf"); // the rest is too long
+    EXPECT_EQ(field.Content(), "aß漢d");
+    InputField::Erase();
     InputField::Erase();
     EXPECT_EQ(field.Content(), "aß");
     Frame();
@@ -208,6 +209,27 @@ TEST_F(UiTest, TypingGoesToTheFieldThatWasTapped)
     field.SetReadOnly(true);
     Tap(object);
     EXPECT_EQ(InputField::Focused(), nullptr);
+}
+
+TEST_F(UiTest, TheTabKeyLeadsToTheNextField)
+{
+    const auto make = [this] {
+        return Make(R"~({"name": "field", "components": [["InputField", {}]],
+            "children": [{"name": "Label", "components": [["Text", {"content": ""}]]}]})~")
+            .Get<InputField>();
+    };
+    InputField &address = *make(), &password = *make();
+    address.SetNext(password);
+    password.SetNext(address);
+    InputField::GoOn();
+    EXPECT_EQ(InputField::Focused(), nullptr);
+    address.Focus();
+    InputField::GoOn();
+    InputField::Type("secret");
+    EXPECT_EQ(address.Content() + "/" + password.Content(), "/secret");
+    address.SetReadOnly(true); // the account is known
+    InputField::GoOn();
+    EXPECT_EQ(InputField::Focused(), &password);
 }
 
 TEST_F(UiTest, ScrollViewsRollBetweenTheirEnds)

@@ -12,6 +12,7 @@
 #include "server/Database.h"
 #include "server/Server.h"
 
+#include <SDL_clipboard.h>
 #include <filesystem>
 #include <unistd.h>
 
@@ -102,6 +103,15 @@ TEST_F(GiftCodes, PayOnce)
 TEST_F(GiftCodes, AreTypedInCapitals)
 {
     AccountScreens::Type(game, "giftCodeInput", "gift22");
+    game.Tap("GiftRedemptionForm/confirmButton");
+    EXPECT_EQ(server.asked, "GIFT22 ");
+}
+
+TEST_F(GiftCodes, ComeFromTheClipboard)
+{
+    SDL_SetClipboardText(" gift22\r\n");
+    game.Tap("giftCodeInput");
+    engine::InputField::Paste();
     game.Tap("GiftRedemptionForm/confirmButton");
     EXPECT_EQ(server.asked, "GIFT22 ");
 }

@@ -4,10 +4,11 @@
 #include "engine/scene/Fields.h"
 #include "engine/ui/Text.h"
 
+#include <SDL_clipboard.h>
+#include <SDL_keyboard.h>
+#include <SDL_stdinc.h>
 #include <algorithm>
 #include <cmath>
-
-#include <SDL_keyboard.h>
 
 namespace engine
 {
@@ -102,9 +103,12 @@ void InputField::Type(std::string_view text)
     std::string typed(text);
     if (field->m_Capitals)
         std::ranges::transform(typed, typed.begin(), [](char c) { return c >= 'a' && c <= 'z' ? c - 'a' + 'A' : c; });
-    const auto letters = std::ranges::count_if(field->m_Content, BeginsCharacter);
-    if (field->m_Limit == 0 || letters + std::ranges::count_if(text, BeginsCharacter) <= field->m_Limit)
-        field->SetContent(field->m_Content + typed);
+    if (field->m_Limit > 0) { // its beginning counts, when it is too long
+        auto room = field->m_Limit - std::ranges::count_if(field->m_Content, BeginsCharacter);
+        typed.erase(std::ranges::find_if(typed, [&](char c) { return BeginsCharacter(c) && room-- <= 0; }),
+                    typed.end());
+    }
+    field->SetContent(field->m_Content + typed);
 }
 
 void InputField::Erase()
@@ -117,6 +121,21 @@ void InputField::Erase()
         content.pop_back();
     content.pop_back();
     field->SetContent(std::move(content));
+}
+
+void InputField::Paste()
+{
+    char* const copied = SDL_GetClipboardText();
+    std::string text(copied);
+    SDL_free(copied);
+    std::erase_if(text, [](unsigned char c) { return c < ' '; }); // the end of a line easily comes along
+    Type(text);
+}
+
+void InputField::GoOn()
+{
+    if (const InputField* field = Focused(); field && field->m_Next)
+        field->m_Next->Focus();
 }
 
 void InputField::OnPointerClick(const Pointer&)

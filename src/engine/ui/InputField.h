@@ -32,10 +32,13 @@ public:
     void Focus();
     void Unfocus();
     void Submit();
+    void SetNext(InputField& next) { m_Next = &next; } // where the Tab key leads
 
     // What the window hears from the keyboard.
     static void Type(std::string_view text);
     static void Erase();
+    static void Paste();
+    static void GoOn(); // to the next field
 
     void Describe(Fields& f) override;
     void OnCreated() override;
@@ -47,6 +50,7 @@ private:
     void Show();
 
     Ref<Text> m_Label;
+    Ref<InputField> m_Next;
     std::string m_Content;
     int m_Limit = 0; // in characters; 0 for none
     bool m_ReadOnly = false, m_Hidden = false, m_Capitals = false, m_Caret = false;
