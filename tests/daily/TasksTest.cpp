@@ -42,7 +42,7 @@ protected:
 
 TEST_F(Tasks, AreDoneOneAfterTheOther)
 {
-    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel); // he comes from a dungeon, with its own soldiers
+    GameManager::Instance()->SetCurLevelType(LevelType::RomeLevel); // he comes from a dungeon, with its own soldiers
     const DailyTask* task = DailyTaskManager::GetDailyTask();
     ASSERT_TRUE(task);
     EXPECT_EQ(Ids(), (std::vector{17, 18, 19, 20, 21})) << "the first day's are always the same";

@@ -75,7 +75,7 @@ double EnemyBaseHealth::ComputeProjectileRealDamage(const DamageData& hit)
 void EnemyBaseHealth::ApplySingleDamage(const DamageData& hit)
 {
     const double plain = hit.PartDamage(), damage = ComputeProjectileRealDamage(hit);
-    const double taken = std::min(damage, std::max(currentHealth, 0.0)); // the last blow strikes harder than it needs to
+    const double taken = std::min(damage, std::max(currentHealth, 0.0)); // the last blow is often far too strong
     SetHealth(currentHealth - damage);
     if (damage > 0)
         ShowDamage(damage, hit.HitType == HitType::Common && damage > plain ? HitType::Crit : hit.HitType, -1);
