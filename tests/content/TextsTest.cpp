@@ -29,8 +29,9 @@ TEST_F(TextsTest, SheetsBecomeOneDictionaryALanguage)
     Write("texts/Default.main.txt", "Key\tGerman\tEnglish\r\nStart\tLos!\tStart\r\n");
     Write("texts/BuiltinDefault.txt", "Key\tEnglish\tFrench\nQuit\tQuit\tQuitter\n");
     EXPECT_EQ(Compile(), "");
-    EXPECT_EQ(m_Notes,
-              "Compiling texts\n3 of 3 texts are still English in up to 17 other languages: Quit, Start, Buy\n");
+    EXPECT_TRUE(m_Notes.starts_with( // a busy machine tells its seconds, too
+        "Compiling texts\n3 of 3 texts are still English in up to 17 other languages: Quit, Start, Buy\n"))
+        << m_Notes;
 
     const auto path = [](const std::string& language) {
         return "Localization/" + language + "/Dictionaries/Default.xml";
