@@ -166,8 +166,8 @@ inline constexpr QuestEntries WeeklyQuests{{"questWeeklyKey"}, {"questWeeklyBoxK
 // --- seasons and rankings -------------------------------------------------------------------------------------------
 
 inline constexpr SavedRecord<std::string> SeasonStartTime{"seasonStartTimeKey"}; // "yyyy-MM-dd HH:mm"
-inline constexpr SavedEntry<bool> SeasonStartUnconfirmed{
-    "seasonStartUnconfirmedKey"}; // nobody has confirmed the time since
+// Nobody has confirmed the time since then.
+inline constexpr SavedEntry<bool> SeasonStartUnconfirmed{"seasonStartUnconfirmedKey"};
 inline constexpr SavedEntry<int> SeasonMonthIndex{"seasonMonthIndexKey"};
 inline constexpr SavedRecord<SeasonRewardBO> SeasonRewardOf{"seasonBOKey"};
 inline constexpr SavedRecord<SeasonQuestBO> SeasonQuestOf{"seasonQuestBOKey"};

@@ -99,10 +99,8 @@ TEST_F(MovedClock, BeginsNoSeasonTwice)
 
 TEST_F(MovedClock, LeavesTheFirstSeasonToWhomItComesLate)
 {
-    for (const auto& [behind, right] :
-         {std::pair("2026-11-25 10:00:00", "2027-01-05 10:00:00"), // the second one's days
-          {"2026-12-15 10:00:00", "2027-01-05 10:00:00"}})
-    { // shut
+    const char* right = "2027-01-05 10:00:00"; // for these clocks, the second season's days or a pause
+    for (const char* behind : {"2026-11-25 10:00:00", "2026-12-15 10:00:00"}) {
         for (const char* key : {Saved::SeasonStartTime.key, Saved::SeasonInfo.key})
             GameEntry::Setting->RemoveSetting(key);
         PlayerRun::OnOtherPlayer.Raise();
