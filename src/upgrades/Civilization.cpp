@@ -26,7 +26,7 @@ bool Civilization::IsLastHome()
 bool Civilization::NeedsCoins()
 {
     CurrencyManager& store = CurrencyManager::Instance();
-    return (!IsLastHome() && !IsNextFree()) || !store.GetPlayerEnabled(2) || !store.GetPlayerEnabled(3) ||
+    return (!IsLastHome() && !IsNextFree()) || !store.HasAllSoldiers() ||
            !CivilizationManager::GetFoodProduce(store.GetFoodAmount()).IsMax ||
            !CivilizationManager::GetBuildingPrice(store.GetPlayerBuild(), store.GetHealthAmount()).IsMax;
 }

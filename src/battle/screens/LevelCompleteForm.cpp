@@ -127,11 +127,10 @@ void LevelCompleteForm::ShowAdvice()
     const CurrencyManager& store = CurrencyManager::Instance();
     const auto& texts = *GameEntry::Localization;
     m_Advice->SetActive(GameManager::Instance()->IsMainLevel());
-    const bool hasAllSoldiers = store.HasAllSoldiers();
     m_Advice->GetBelow<engine::Text>()->SetContent(
-        store.IsHomeBehind() ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
-        : !hasAllSoldiers    ? texts.GetString("Result.Advice.Missing")
-                             : texts.GetString(fmt::format("Result.Advice.{}", AgeOfCrowds())));
+        store.IsHomeBehind()      ? texts.GetString("Result.Behind", store.enemyBuildingCur, store.playerBuilding)
+        : !store.HasAllSoldiers() ? texts.GetString("Result.Advice.Missing")
+                                  : texts.GetString(fmt::format("Result.Advice.{}", AgeOfCrowds())));
 }
 
 void LevelCompleteForm::ShowReward()
