@@ -46,12 +46,16 @@ void Save(const SeasonInfoBO& season)
 }
 
 // The first season may have begun with a clock that was weeks behind. Answers whether it is over when that comes out.
+// Whoever comes back to it on another day has a clock that goes on.
 bool IsMissed(double begin)
 {
-    if (!SavedState::Load(Saved::SeasonStartUnconfirmed))
+    const double passed = engine::Clock::LocalNow() - begin;
+    const bool isOver = passed >= SeasonManager::seasonTime * engine::Clock::Day,
+               isConfirmed = ValidateManager::IsTimeConfirmed();
+    if (!SavedState::Load(Saved::SeasonStartUnconfirmed) || (!isConfirmed && (isOver || passed < engine::Clock::Day)))
         return false;
     GameEntry::Setting->RemoveSetting(Saved::SeasonStartUnconfirmed.key);
-    return engine::Clock::LocalNow() >= begin + SeasonManager::seasonTime * engine::Clock::Day;
+    return isConfirmed && isOver;
 }
 
 // When the first season began. If the one that runs lies ahead or was missed, a wrong clock has begun it: it begins
@@ -61,9 +65,10 @@ std::optional<double> Beginning()
     const auto begin = engine::Dates::Parse(Store().GetSeasonStartTime(), engine::Dates::Minute);
     auto running = SeasonManager::FindMaxSeasonInfo();
     const int before = running ? running->sessonCycleIndex - 1 : 0;
-    if (!begin || !ValidateManager::IsTimeConfirmed())
+    if (!begin)
         return begin;
-    if (!IsMissed(*begin) && !ValidateManager::IsOfWrongClock(*begin + before * Cycle))
+    if (!IsMissed(*begin) &&
+        !(ValidateManager::IsTimeConfirmed() && ValidateManager::IsOfWrongClock(*begin + before * Cycle)))
         return begin;
     const framework::HoldSaves together;
     const std::string now = engine::Dates::Format(engine::Clock::LocalNow(), engine::Dates::Minute);

@@ -83,10 +83,13 @@ TEST_F(MovedClock, BeginsNoSeasonTwice)
         return SeasonManager::SeasonOpen();
     };
     EXPECT_TRUE(look());
+    Move(2, "2027-01-06 08:00:00");
+    EXPECT_TRUE(look());
     Move(2, "2027-02-03 08:10:00");
     EXPECT_FALSE(look()) << "nobody has confirmed that it is February";
     game.SetServerClock("2027-02-03 06:10:00");
     EXPECT_TRUE(look());
+    EXPECT_EQ(SeasonManager::CaculateCycleNum(), 2) << "whoever was here on two days has had the first";
     Store().AddDovelBottles(30);
     EXPECT_TRUE(SeasonRewardManager::GetFreeReward(0, *game.Find("StartBtn")));
     Move(1, "2027-02-03 07:20:00");
