@@ -19,22 +19,39 @@ public:
         f("WrongClock", m_WrongClock);
     }
 
+    void OnInit(const framework::UserData& userData) override
+    {
+        UGuiForm::OnInit(userData);
+        m_Events += ValidateManager::OnTimeTold.Subscribe([this] {
+            if (IsAvailable())
+                Explain();
+        });
+    }
+
     void OnOpen(const framework::UserData& userData) override
     {
         UGuiForm::OnOpen(userData);
-        const auto failure = userData.Or(std::string());
+        m_Failure = userData.Or(std::string());
+        Explain();
+    }
+
+private:
+    void Explain()
+    {
         std::string reason = ValidateManager::WhyNotConfirmed();
-        const bool hasFailed = reason != "Network" && !failure.empty();
+        const bool hasFailed = reason != "Network" && !m_Failure.empty();
         if (hasFailed)
             reason = "Silence";
+        else if (reason == "Silence" && ValidateManager::IsTimeConfirmed())
+            return Close(); // it has answered meanwhile
         const bool isClockWrong = reason == "Clock";
         m_Title->SetKey(reason + ".Title");
-        m_Content->SetKey(hasFailed ? failure : reason + ".Message");
+        m_Content->SetKey(hasFailed ? m_Failure : reason + ".Message");
         m_NoNetwork->SetActive(!isClockWrong);
         m_WrongClock->SetActive(isClockWrong);
     }
 
-private:
+    std::string m_Failure;
     engine::Ref<engine::Text> m_Title, m_Content;
     engine::Ref<engine::SceneObject> m_NoNetwork, m_WrongClock;
 };
