@@ -57,6 +57,14 @@ long long Number(const std::string& text)
     return number;
 }
 
+int Port(const std::string& text)
+{
+    const long long number = Number(text);
+    if (number < 0 || number > 65535)
+        throw std::invalid_argument(text + " is no port");
+    return static_cast<int>(number);
+}
+
 void Serve(const server::Options& options, bool withParent)
 {
     const pid_t parent = getppid();
@@ -107,7 +115,7 @@ int Run(const std::vector<std::string>& arguments)
         if (name == "--database")
             options.database = value();
         else if (name == "--port")
-            options.port = static_cast<int>(Number(value()));
+            options.port = Port(value());
         else if (name == "--certificate")
             options.certificate = ContentOf(value());
         else if (name == "--key")

@@ -83,6 +83,7 @@ TEST(Program, SaysWhatIsWrongAndNoSecret)
     const std::string certificate = " --certificate " + own.file + " --key " + folder;
     const std::pair<std::string, std::string> cases[] = {
         {"add-code ABCDEF 50 x", "'x' is no number"},
+        {"--port 70000", "70000 is no port"},
         {"--behind-proxy" + certificate + "/key.pem", "--behind-proxy"},
         {certificate + "/other/key.pem", "can't use the certificate with this key"},
         {"--database 'postgresql://anna:my/secret@127.0.0.1/db'", "can't read the database's address"},
@@ -93,7 +94,7 @@ TEST(Program, SaysWhatIsWrongAndNoSecret)
         {"--database 'postgresql://anna:secret@127.0.0.1:1/db'", "Connection refused"}};
     for (const auto& [arguments, sentence] : cases) {
         const std::string command =
-            "cd " + folder + " && timeout 20 " SERVER_PROGRAM " --port 0 " + arguments + " 2>&1 >/dev/null";
+            "cd " + folder + " && timeout 20 '" SERVER_PROGRAM "' --port 0 " + arguments + " 2>&1 >/dev/null";
         FILE* output = popen(command.c_str(), "r");
         std::string text(10'000, '\0');
         text.resize(fread(text.data(), 1, text.size(), output));
