@@ -235,7 +235,7 @@ engine::Task<HttpRequest::Reply> ServerAccounts::Ask(std::string method, std::st
     // Both are saved with whatever follows from the answer.
     if (reply.IsSuccess() && session == TextOf(SessionKey)) {
         if (changes && reply.body == "{}")
-            Store::Installation().Set(ConfirmedKey, std::max(number, ConfirmedWrite()));
+            Store::Installation().Set(ConfirmedKey, number);
         else if (!writes && isWhole) // whatever that copy lacks, he goes on from it
             Store::Installation().Remove(ConfirmedKey);
     }
