@@ -130,7 +130,10 @@ TEST_F(Rush, TheLastLevelCanBeWonAgain)
 
 TEST_F(Rush, ABossLeavesEquipment)
 {
+    Store().AddBattleRedBottles(3); // of a legion, and then the game was killed
     Open("m_BossRushObj", "BossRushForm");
+    EXPECT_EQ(Store().GetRedBottles(), 3);
+    EXPECT_EQ(Store().GetBattleRedBottles(), 0);
     Enter("BossRushForm");
     Win(game, "BossRushForm");
     game.Until("HeroEquipmentAwardForm/closeButton", 5);

@@ -54,6 +54,7 @@ void BossRushForm::ShowDropOdds()
 
 void BossRushForm::CreditReward()
 {
+    CreditRedBottles(); // of a legion whose own screen has not opened since
     CurrencyManager& store = CurrencyManager::Instance();
     const int boxes = store.GetBattleEqBox();
     if (boxes <= 0)

@@ -37,13 +37,8 @@ void RomeRushForm::ShowProgress() const
 
 void RomeRushForm::CreditReward()
 {
-    CurrencyManager& store = CurrencyManager::Instance();
-    const int64_t bottles = store.GetBattleRedBottles();
-    if (bottles <= 0)
-        return;
-    store.AddRedBottles(static_cast<int>(bottles), true);
-    store.AddBattleRedBottles(-bottles);
-    Fly(bottles, FlyType::RuneUi);
+    if (const int64_t bottles = CreditRedBottles(); bottles > 0)
+        Fly(bottles, FlyType::RuneUi);
 }
 
 void RomeRushForm::UpdateInfo()

@@ -108,6 +108,17 @@ void RushForm::UpdateTimes()
 
 // --- rewards --------------------------------------------------------------------------------------------------------
 
+int64_t RushForm::CreditRedBottles()
+{
+    CurrencyManager& store = CurrencyManager::Instance();
+    const int64_t bottles = store.GetBattleRedBottles();
+    if (bottles > 0) {
+        store.AddRedBottles(static_cast<int>(bottles), true);
+        store.AddBattleRedBottles(-bottles);
+    }
+    return bottles;
+}
+
 void RushForm::CreditFinds()
 {
     CurrencyManager& store = CurrencyManager::Instance();

@@ -51,6 +51,7 @@ protected:
     virtual void UpdateInfo();
     void UpdateTimes();
     bool IsCurLevel() const { return m_Mode.Selected() == m_Mode.Highest(); }
+    static int64_t CreditRedBottles();            // that the legions left; answers how many
     void Fly(int64_t amount, FlyType kind) const; // to its counter
 
     const RushMode& m_Mode;
