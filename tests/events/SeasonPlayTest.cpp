@@ -174,6 +174,18 @@ TEST_F(SeasonPlay, WaitsForWhoeverStillTakesWhatTheLastOneLeft)
     EXPECT_FALSE(RedPointManager::GetRedPointVisible(RedPointId::Season));
 }
 
+TEST_F(SeasonPlay, ExplainsItselfToWhoeverOpensItFirst)
+{
+    engine::Store::Settings().Remove("seasonFirstOpenKey");
+    game.Tap("season");
+    game.Until("SeasonDescForm/Go", 5);
+    game.Tap("SeasonDescForm/Go");
+    game.Until("SeasonForm/closeButton", 5);
+    game.Tap("SeasonForm/closeButton");
+    game.Until("season", 5);
+    OpenSeason();
+}
+
 TEST_F(SeasonPlay, LeadsToTheFirstGiftThatWaits)
 {
     Store().AddDovelBottles(1000);

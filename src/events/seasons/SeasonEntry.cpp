@@ -88,8 +88,8 @@ void SeasonEntry::OpenSeason()
 {
     Refresh();
     if (SeasonManager::SeasonOpen()) {
-        s_IsExplained = true;
         UIExtension::OpenUIForm(UIFormId::SeasonForm);
+        Introduce();
     } else if (SeasonManager::IsWaitingForTime())
         DailyEntry::AskForTime();
     else
