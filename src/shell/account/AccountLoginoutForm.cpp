@@ -45,12 +45,10 @@ void AccountLoginoutForm::OnOpen(const framework::UserData& userData)
     ShowSyncAge();
 }
 
-// Only a complete copy is a save.
 void AccountLoginoutForm::ShowSyncAge()
 {
     const std::string age = SyncAge();
-    const bool isSaved = !age.empty() && CurrencyManager::Instance().IsCopyComplete();
-    syncedTimeText->Object().SetActive(isSaved);
+    syncedTimeText->Object().SetActive(!age.empty());
     syncedTimeText->SetContent(age);
 }
 
