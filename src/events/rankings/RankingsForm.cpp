@@ -1,6 +1,7 @@
 #include "events/rankings/RankingsForm.h"
 
 #include "core/GameEntry.h"
+#include "core/UISoundManager.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
 #include "events/rankings/RankingInformationForm.h"
@@ -29,6 +30,7 @@ std::string PlaceText(int rank)
 
 void RankingsForm::Describe(engine::Fields& f)
 {
+    f("leaderboradToggle", leaderboradToggle);
     f("goldCupListView", goldCupListView);
     f("kingListView", kingListView);
     f("goldCupRanking", goldCupRanking);
@@ -46,6 +48,7 @@ void RankingsForm::Describe(engine::Fields& f)
 void RankingsForm::OnInit(const framework::UserData& userData)
 {
     UGuiForm::OnInit(userData);
+    leaderboradToggle->OnChanged.Add(this, [](bool) { UISoundManager::PlayButtonClickSound(); });
     m_Events += RankingManager::OnGetUserDataReady.Subscribe(this, &RankingsForm::UpdatePlayerInfo);
 }
 

@@ -3,6 +3,7 @@
 #include "core/screens/UGuiForm.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/Text.h"
+#include "engine/ui/Toggle.h"
 #include "events/rankings/RankingManager.h"
 
 namespace Corvane
@@ -24,6 +25,7 @@ private:
     void OnGetGoldCupItemByIndex(size_t index, engine::SceneObject& row) const;
     void OnGetKingItemByIndex(size_t index, engine::SceneObject& row) const;
 
+    engine::Ref<engine::Toggle> leaderboradToggle;
     engine::Ref<engine::ListView> goldCupListView, kingListView;
     engine::Ref<engine::Text> goldCupRanking, goldCupName, goldCupNum, goldCupRewardNum;
     engine::Ref<engine::Text> kingRanking, kingName, kingLevel, kingRewardNum;
