@@ -74,6 +74,7 @@ struct ActivityPlayerData
 {
     std::string lastLoginDate; // midnight of the day that the counts belong to
     Counts freeUsed, adUsed;
+    Counts bells; // nothing counts them here, but what was saved stays
     std::vector<GiftBoxPurchaseRecord> purchasedBoxes;
 
     void Members(auto&& member)
@@ -81,6 +82,7 @@ struct ActivityPlayerData
         member("LastLoginDateString", lastLoginDate);
         member("ActivityFreeUsedList", freeUsed);
         member("ActivityAdUsedList", adUsed);
+        member("ActivityBellsList", bells);
         member("PurchasedBoxes", purchasedBoxes);
     }
 };
