@@ -63,6 +63,21 @@ TEST(Feast, TellsHowItWorks)
     game.Gone("ChristmasInfoForm", 2);
 }
 
+TEST(Feast, SaysThatABoxIsSoldOut)
+{
+    Driver game{{.open = {FeastEntries}}};
+    game.Until("StartBtn", 30);
+    const auto& box = *ActivityManager::Find<DRActivityGiftBoxConfig>().front();
+    CurrencyManager::Instance().AddBell(box.Price * box.MaxPurchase);
+    while (ActivityManager::GetRemainingGiftBoxes(box) > 0)
+        ActivityManager::PurchaseGiftBox(box);
+    UIExtension::OpenUIForm(UIFormId::ChristmasForm);
+    game.Until("Gift1/buyButton", 5);
+    game.Tap("Gift1/buyButton");
+    game.Until("DialogForm/Confirm/ConfirmButton", 2);
+    game.Expect("m_MessageText", "You have opened all of these.");
+}
+
 TEST(Feast, ReturnsEachYearWithNewBoxes)
 {
     Driver game{{.open = {FeastEntries}}};

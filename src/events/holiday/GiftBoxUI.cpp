@@ -67,7 +67,6 @@ void GiftBoxUI::Refresh()
     priceText->SetContent(std::to_string(Box().Price));
     purchaseCountText->SetContent("×" + std::to_string(left));
     purchaseCountText->SetColor(left > 0 ? Left : SoldOut);
-    buyButton->SetInteractable(left > 0);
     ColorUtils::SetButtonColorState(*buyButton, left > 0 && CurrencyManager::Instance().GetBell() >= Box().Price);
 }
 
@@ -82,6 +81,8 @@ void GiftBoxUI::OnGiftBoxInfoClick()
 void GiftBoxUI::OnGiftBoxBuyClick()
 {
     UISoundManager::PlayButtonClickSound();
+    if (ActivityManager::GetRemainingGiftBoxes(Box()) == 0)
+        return ActivityManager::ShowNotice("soldout");
     const auto& texts = *GameEntry::Localization;
     const auto missing = Box().Price - CurrencyManager::Instance().GetBell();
     DialogParams question{
