@@ -82,10 +82,7 @@ void ChristmasForm::OnOpen(const framework::UserData& userData)
     m_WhileOpen += DailyRefreshManager::OnDayRefreshed.Subscribe(this, &ChristmasForm::RefreshUI);
     m_WhileOpen += GiftBoxUI::OnBought.Subscribe(this, &ChristmasForm::RefreshUI);
     m_WhileOpen += AdsManager::ActRewardedAdsSuc.Subscribe(this, &ChristmasForm::AdsSuccess);
-    m_WhileOpen += AdsManager::ActRewardedAdsLoaded.Subscribe([this](bool) {
-        m_Offer.Renew();
-        UpdateDifficultyDisplay();
-    });
+    m_WhileOpen += AdsManager::ActRewardedAdsLoaded.Subscribe([this](bool) { m_Offer.Renew(); });
     RefreshUI();
     AddBell();
     StartRoutine(ShowTime());
@@ -170,10 +167,10 @@ void ChristmasForm::UpdateDifficultyDisplay()
 
     const bool isFree = ActivityManager::GetRemainingFreeCount() > 0;
     const bool canFight = isFree || ActivityManager::GetRemainingAdCount() > 0;
-    const bool isLoading = !isFree && AdsManager::IsAvailable() && !AdsManager::Instance().AdLoadedStatus();
     startBattleButton->SetInteractable(canFight);
     ColorUtils::SetButtonColorState(*startBattleButton, isFree, canFight);
-    startBattleText->SetKey(!canFight ? "needMore" : isLoading ? "Loading..." : "Battle");
+    startBattleText->SetKey(canFight ? "Battle" : "needMore");
+    startBattleText->SetColor(canFight ? White : Yellow);
 }
 
 // The free ones first.
