@@ -1,5 +1,6 @@
 #include "heroes/HeroAttriAndSkills.h"
 
+#include "boosts/BoostText.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
 #include "heroes/HeroManager.h"
@@ -45,9 +46,11 @@ void HeroAttriAndSkills::Show(const HeroBO& hero)
             ShowSkill(hero.id, star, *skill.desc, *skill.icon);
         ++star;
     }
-    const auto text = [](const char* key) { return " " + GameEntry::Localization->GetString(key); };
-    damageDesc->SetContent(hero.DamagePercent() + text("heroBaseDamageDesc"));
-    healthDesc->SetContent(hero.HealthPercent() + text("heroBaseHealthDesc"));
+    const auto percent = [](float share, const char* of) {
+        return PercentText(share) + " " + GameEntry::Localization->GetString(of);
+    };
+    damageDesc->SetContent(percent(hero.Damage, "heroBaseDamageDesc"));
+    healthDesc->SetContent(percent(hero.Health, "heroBaseHealthDesc"));
 }
 
 void HeroAttriAndSkills::ShowSkill(int heroId, int star, engine::Text& desc, engine::Image& icon)

@@ -4,7 +4,6 @@
 #include "boosts/Catalogue.h"
 #include "datatables/ProgressionTables.h"
 #include "heroes/HeroManager.h"
-#include "heroes/equipment/HeroEquipmentManager.h"
 #include "state/CurrencyManager.h"
 #include "state/PlayerRun.h"
 
@@ -37,31 +36,21 @@ std::optional<HeroDO> ReadSaved(int id)
     return saved;
 }
 
-std::string PercentWithThings(int heroId, float factor, HeroAttribute attribute)
+std::string ValueText(const char* name, float factor)
 {
-    return PercentText(factor * (1 + HeroEquipmentManager::GetHeroEquipmentAttributeBoosts(heroId)[attribute]));
+    return GameEntry::Localization->GetString(name) + " " + PercentText(factor);
 }
 
 } // namespace
 
-std::string HeroBO::DamagePercent() const
-{
-    return PercentWithThings(id, Damage, HeroAttribute::heroDamage);
-}
-
-std::string HeroBO::HealthPercent() const
-{
-    return PercentWithThings(id, Health, HeroAttribute::heroHealth);
-}
-
 std::string HeroBO::DamageText() const
 {
-    return GameEntry::Localization->GetString("HeroDamage") + " " + DamagePercent();
+    return ValueText("HeroDamage", Damage);
 }
 
 std::string HeroBO::HealthText() const
 {
-    return GameEntry::Localization->GetString("HeroHealth") + " " + HealthPercent();
+    return ValueText("HeroHealth", Health);
 }
 
 void HeroShop::InitializeHero()

@@ -20,10 +20,7 @@ struct HeroBO : HeroDO
     int Level = 0;                // his star, 3 to 5
     bool ShowHero = false;        // the one whom the hero panel shows
 
-    // What he is worth in a battle, with all that he wears.
-    std::string DamagePercent() const; // "150%" of a soldier
-    std::string HealthPercent() const;
-    std::string DamageText() const; // "Attack 150%"
+    std::string DamageText() const; // "Attack 150%" of a soldier
     std::string HealthText() const;
 };
 
