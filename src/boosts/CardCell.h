@@ -17,6 +17,7 @@ public:
     void ShowNewMark(bool shown);
 
     void Describe(engine::Fields& f) override;
+    void OnEnabled() override;
 
 protected:
     void ShowLevel(int level, int copies, int needed);

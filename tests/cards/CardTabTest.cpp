@@ -158,6 +158,7 @@ TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)
 
     game.Tap("Card101"); // raises more than there are rows
     game.Wait(0.5);
+    EXPECT_FALSE(game.Find("levelUpSkeleton")) << "it has not risen";
     game.Expect("attrTwo/levelNumber", "×1.3");
     game.Expect("CardUpgradeForm/Others", "It also improves: Food");
 }

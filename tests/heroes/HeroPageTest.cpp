@@ -151,6 +151,9 @@ TEST_F(HeroPage, ALockedPlaceOpensForWhatCanBeRaised)
     game.Tap("HeroEquipmentUpgradeForm/closeButton");
     game.Gone("HeroEquipmentUpgradeForm", 1);
     EXPECT_FALSE(game.Find("Thing1/GuideArrow"));
+    game.Tap("Thing2");
+    game.Until("HeroEquipmentUpgradeForm/closeButton", 2);
+    EXPECT_FALSE(game.Find("levelUpSkeleton")) << "it has not risen";
 }
 
 TEST_F(HeroPage, TheThirdPlaceAsksBeforeItTakesTheDiamonds)

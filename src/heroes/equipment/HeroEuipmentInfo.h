@@ -23,6 +23,7 @@ public:
     void OpenHeroEquipmentUpgradeForm();
 
     void Describe(engine::Fields& f) override;
+    void OnEnabled() override;
 
 private:
     EquipmentPlace m_Place;
