@@ -45,6 +45,8 @@ void HeroPanel::Describe(engine::Fields& f)
     f("heroButton", heroButton);
     f("buyOne", buyOne);
     f("buyTen", buyTen);
+    f("buyOneEquipmentText", buyOneEquipmentText);
+    f("buyTenEquipmentText", buyTenEquipmentText);
     f("OpenHeroListForm", &HeroPanel::OpenHeroListForm);
     f("OpenShownHero", &HeroPanel::OpenShownHero);
     f("BuyOne", &HeroPanel::BuyOne);
@@ -146,11 +148,13 @@ void HeroPanel::HideExistingHeroModel()
 
 void HeroPanel::UpdateBuyButtonStatus()
 {
-    for (const auto& [button, count] : {std::pair(buyOne.Get(), 1), std::pair(buyTen.Get(), 10)}) {
+    const auto show = [](engine::Button& button, engine::Text& price, int count) {
         const bool canPay = HeroDrawManager::CanBuy(count);
-        button->SetInteractable(canPay);
-        ColorUtils::SetButtonColorState(*button, canPay);
-    }
+        button.SetInteractable(canPay);
+        ColorUtils::ShowPrice(button, price, std::string(price.Content()), canPay);
+    };
+    show(*buyOne, *buyOneEquipmentText, 1);
+    show(*buyTen, *buyTenEquipmentText, 10);
 }
 
 void HeroPanel::BuyHeroEquipments(int count)

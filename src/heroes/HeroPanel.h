@@ -46,6 +46,7 @@ private:
     engine::Ref<engine::SceneObject> m_Stars, heroStar4, heroStar5;
     engine::Ref<HeroAttriAndSkills> heroAttriAndSkills;
     engine::Ref<engine::Text> heroName, yellowBottles;
+    engine::Ref<engine::Text> buyOneEquipmentText, buyTenEquipmentText; // the prices
     engine::Ref<engine::Button> heroButton, buyOne, buyTen;
 
     int _heroModelId = 0, m_ModelOf = 0; // the figure and its hero, or 0
