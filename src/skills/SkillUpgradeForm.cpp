@@ -143,6 +143,7 @@ void SkillUpgradeForm::OnEquipButtonClicked()
 {
     SkillUpgradeManager::EquipSkill(m_Shown.Id, ChosenGroup());
     OnSkillEquipSuccess.Raise(m_Shown.Id);
+    UISoundManager::PlayButtonClickSound();
     Close();
 }
 
@@ -150,6 +151,7 @@ void SkillUpgradeForm::OnRemoveButtonClicked()
 {
     SkillUpgradeManager::RemoveSkill(m_Shown.Id, ChosenGroup());
     OnSkillEquipSuccess.Raise(m_Shown.Id);
+    UISoundManager::PlayButtonClickSound();
     Close();
 }
 
