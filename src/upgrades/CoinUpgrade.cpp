@@ -48,6 +48,7 @@ void CoinUpgrade::LoadData()
                                               : "×" + NumberUtility::SimplifyAndRoundNumber(m_Step.boost) + " = " +
                                                     Format(m_Step.value * m_Step.boost));
     m_Coin->SetActive(!m_Step.isMax);
+    upgradeButton->SetInteractable(!m_Step.isMax);
     ColorUtils::ShowPrice(*upgradeButton, *priceText,
                           m_Step.isMax ? GameEntry::Localization->GetString("Upgrades.Max")
                                        : NumberUtility::FormatNumber(m_Step.price),

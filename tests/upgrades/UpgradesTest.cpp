@@ -127,6 +127,12 @@ TEST_F(UpgradesTest, HoldingBuysStepAfterStepAndNeverOverspends)
     Hold("FoodUpgrade/upgradeButton", 1);
     EXPECT_EQ(store.GetCoins(), 1e9);
     EXPECT_EQ(store.GetFoodAmount(), 50);
+
+    store.AddPlayerBuild(1);
+    store.SaveHealthAmount(99);
+    CurrencyManager::OnUpgradeCivilization.Raise();
+    driver.Expect("HealthUpgrade/upgradeButton/priceText", "Max");
+    EXPECT_FALSE(driver.TapIfPossible("HealthUpgrade/upgradeButton"));
 }
 
 TEST_F(UpgradesTest, EachBuildingEndsWithItsOwnLastStep)
