@@ -143,7 +143,6 @@ void UpgradePanel::DataRefresh()
     const bool isLeftBehind = store.IsLevelLow();
     (isLeftBehind ? m_Evolution : m_Upgrades).toggle->SetOn(true);
     PointOnward();
-    store.upgradeGuide = false;
     if (store.CurEnterPos == EnterPos::IsCivilization)
         store.CurEnterPos = EnterPos::None;
     m_Upgrades.Emphasise(LabelSize, ChosenLabelSize);
@@ -388,6 +387,7 @@ void UpgradePanel::UpgradeButtonCallBack()
 
     CurrencyManager& store = CurrencyManager::Instance();
     store.IsEvolutionGuide(true); // who has evolved knows where
+    store.upgradeGuide = false;
     StartRoutine(SaveWithNextBuilding());
     const auto fly = [](const engine::Ref<engine::Text>& from, int amount, FlyType type, SysLogEnum::GainType gain) {
         RewardEffectManager::Instance()->AddCoinsEffect(&from->Object(), amount, static_cast<int>(type));

@@ -93,6 +93,9 @@ TEST_F(GuidesTest, WhoeverIsLeftBehindIsLedOn)
     store.AddBattleFail(1);
     MapTabs::OnFeaturesChanged.Raise();
     Follow("_upgradesButton");
+    game.Wait(1.2);
+    game.Find("MainMenu")->SetActive(false); // something comes between
+    game.Find("MainScreen")->Find("MainMenu")->SetActive(true);
     Follow("_upgradeButton");
     game.Until("CivilizationForm/_btn", 5);
     game.Tap("CivilizationForm/_btn");
