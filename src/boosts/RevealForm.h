@@ -2,7 +2,6 @@
 
 #include "core/screens/UGuiForm.h"
 
-#include <set>
 #include <type_traits>
 #include <vector>
 
@@ -33,16 +32,6 @@ protected:
             m_Golden.push_back(isGolden && isGolden(prizes[i]));
         }
         StartRoutine(Reveal(count));
-    }
-
-    // Only the first of its kind is new, all further ones are copies.
-    template <class Prize>
-    static std::vector<Prize> MarkCopies(std::vector<Prize> prizes)
-    {
-        std::set<int> seen;
-        for (Prize& prize : prizes)
-            prize.FirstGet = seen.insert(prize.Id).second && prize.FirstGet;
-        return prizes;
     }
 
     template <class Place>

@@ -2,10 +2,26 @@
 
 #include "engine/scene/Fields.h"
 
+#include <set>
+
 namespace Corvane
 {
 
 REGISTER_COMPONENT(CardsAwardForm);
+
+namespace
+{
+
+// Only the first of its kind is new, all further ones are copies.
+std::vector<CardBuy> MarkCopies(std::vector<CardBuy> cards)
+{
+    std::set<int> seen;
+    for (CardBuy& card : cards)
+        card.FirstGet = seen.insert(card.Id).second && card.FirstGet;
+    return cards;
+}
+
+} // namespace
 
 void CardsAwardForm::Describe(engine::Fields& f)
 {

@@ -11,7 +11,7 @@ public:
     void OnOpen(const framework::UserData& userData) override
     {
         RevealForm::OnOpen(userData);
-        Reveal<SkillAward>(MarkCopies(userData.Or(std::vector<SkillBuy>())));
+        Reveal<SkillAward>(userData.Or(std::vector<SkillBuy>()));
     }
 };
 

@@ -84,18 +84,19 @@ TEST_F(SkillPage, HastyFingersPayOnceAndATapShowsTheRest)
     game.Tap("SkillAwardForm/closeButton");
     game.Wait(0.3);
     EXPECT_TRUE(game.Find("Prizes/Slot10"));
-    size_t news = 0;
-    for (int i = 1; i <= 10; ++i) {
-        const std::string place = fmt::format("Prizes/Slot{}/", i);
-        if (game.Find(place + "firstGet"))
-            ++news;
-        else
-            game.Expect(place + "Effect", "For level 2");
-    }
-    EXPECT_EQ(news, SkillShop::GetBuyAllSkills().size()) << "one of each kind";
+    EXPECT_LT(SkillShop::GetBuyAllSkills().size(), 10u) << "some came twice";
+    for (int i = 1; i <= 10; ++i)
+        EXPECT_TRUE(game.Find(fmt::format("Prizes/Slot{}/firstGet", i))) << i;
     game.Tap("SkillAwardForm/closeButton");
     game.Gone("SkillAwardForm", 1);
     EXPECT_FALSE(game.TapIfPossible("buyTenButton"));
+
+    for (const int id : {1, 2, 3, 4}) // the first draws bring no others
+        SkillBuyManager::GetSkillFree(id, 1);
+    game.Tap("buyOneButton");
+    game.Until("SkillAwardForm/closeButton", 2);
+    game.Expect("Prizes/Slot1/Effect", "For level 2");
+    EXPECT_FALSE(game.Find("Prizes/Slot1/firstGet"));
 }
 
 TEST_F(SkillPage, NewPlayersAreLedToTheirFirstSkill)
