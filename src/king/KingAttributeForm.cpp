@@ -129,7 +129,6 @@ void KingAttributeForm::ShowName(const std::string& name)
 {
     m_KingNameText->SetContent(name);
     m_KingNameInput->SetContent(name);
-    m_NameLengthHintText->SetContent(""); // until he types
 }
 
 // Whatever is no name, or comes too early, leaves the old one.

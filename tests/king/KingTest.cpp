@@ -94,6 +94,7 @@ TEST_F(KingTest, LevelsPayOnce)
 TEST_F(KingTest, ANewNameIsConfirmed)
 {
     Open();
+    game.Expect("m_NameLengthHintText", "4/12");
     game.Tap("m_EditNameButton");
     game.Wait(0.6);
     Type("NameForm/m_KingNameInput", "a;b");
