@@ -200,6 +200,4 @@ const HeroBO* HeroManager::GetEquippedHeroBySlot(int slotIndex)
     return nullptr;
 }
 
-// --- battle ---------------------------------------------------------------------------------------------------------
-
 } // namespace Corvane

@@ -50,10 +50,6 @@ public:
     static void ShowHeroOfSlot(int slotIndex);            // on the hero panel
     static const HeroBO* GetSmallSlotIndexEquippedHero(); // the one who is shown there, or else the first one
     static const HeroBO* GetEquippedHeroBySlot(int slotIndex);
-
-    // --- battle -----------------------------------------------------------------------------------------------------
-
-    // Sends him into the battle, with his voice.
 };
 
 } // namespace Corvane
