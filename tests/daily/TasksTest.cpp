@@ -73,15 +73,18 @@ TEST_F(Tasks, AreDoneOneAfterTheOther)
 TEST_F(Tasks, AreDrawnAnewEachDay)
 {
     DailyTaskManager::GetDailyTask();
+    std::set<ptrdiff_t> filmPlaces;
     for (int day = 10; day < 30; ++day) {
         game.SetLocalClock("2027-01-" + std::to_string(day) + " 12:00:00");
         DailyTaskManager::GetDailyTask();
         const std::vector<int> ids = Ids();
         const std::set<int> different(ids.begin(), ids.end());
         EXPECT_EQ(different.size(), 5u);
-        EXPECT_EQ(ids.back(), 8) << "whoever watches no films misses other tasks";
+        EXPECT_TRUE(different.contains(8)) << "somebody always watches a film";
         EXPECT_LE(*different.rbegin(), 8);
+        filmPlaces.insert(std::ranges::find(ids, 8) - ids.begin());
     }
+    EXPECT_GT(filmPlaces.size(), 1u) << "at any place of the chain";
 }
 
 // The panel on the battle tab, with yesterday's finished task on it.

@@ -114,23 +114,23 @@ const std::vector<DailyTask>& DailyTaskManager::initDailyTasks()
     return s_Chain.Get();
 }
 
-// Films come last, or whoever watches none would never see the tasks behind them.
 std::vector<const DRDailyTask*> DailyTaskManager::PickRandomElements(const std::vector<const DRDailyTask*>& pool)
 {
     const auto last = [](const auto& list) { return static_cast<int>(list.size()) - 1; };
-    std::vector<const DRDailyTask*> left = pool, picked, films;
+    std::vector<const DRDailyTask*> left = pool, picked;
     const size_t count = GetTotalCount();
     for (const int place : Always)
         if (place <= last(pool)) {
-            films.push_back(pool[place]);
+            picked.push_back(pool[place]);
             std::erase(left, pool[place]);
         }
-    while (picked.size() + films.size() < count) {
+    while (picked.size() < count) {
         const auto next = left.begin() + engine::Random::Range(0, last(left));
         picked.push_back(*next);
         left.erase(next);
     }
-    picked.insert(picked.end(), films.begin(), films.end());
+    for (int i = last(picked); i > 0; --i)
+        std::swap(picked[i], picked[engine::Random::Range(0, i)]);
     return picked;
 }
 
