@@ -1,6 +1,9 @@
-// What those who read the reports learn of boxes, films and spins.
+// What those who read the reports learn of boxes, quests, films and spins.
 
 #include "core/GameEntry.h"
+#include "core/screens/UIExtension.h"
+#include "daily/quests/QuestDaily.h"
+#include "daily/quests/QuestManager.h"
 #include "daily/wheel/WheelSpinManager.h"
 #include "driver/Driver.h"
 #include "engine/ui/Button.h"
@@ -60,7 +63,7 @@ TEST(Reports, TellWhatABoxGaveAndCallNothingAPurchaseThatIsFree)
 {
     using Lines = std::vector<std::string>;
     Reader reader;
-    Driver game({.open = {2, 19, 30, 33}});
+    Driver game({.open = {2, 19, 30, 33, 54}});
     game.Until("Box1", 30);
     game.Wait(3);
 
@@ -75,6 +78,14 @@ TEST(Reports, TellWhatABoxGaveAndCallNothingAPurchaseThatIsFree)
               (Lines{"sys_opt BuildingPack Claim Diamond 10 Paid", "sys_gain BuildingPack Claim Diamond 0 10 Paid",
                      "sys_opt BuildingPack Claim Coin 50 Paid", "sys_gain BuildingPack Claim Coin 0 50 Paid",
                      "sys_opt BuildingPack Claim"}));
+    EXPECT_EQ(told([&] { QuestDaily::Pay(1, *game.Find("Box1")); }), Lines(2, "sys_opt Quest Claim QuestDaily"))
+        << "its medals and its diamonds";
+    QuestManager::Claim(2, false);
+    UIExtension::OpenUIForm(UIFormId::QuestSystemForm);
+    game.Until("DailyPage/Chests/Chest1/awardButton", 3);
+    EXPECT_EQ(told([&] { game.Find("DailyPage/Chests/Chest1/awardButton")->Get<engine::Button>()->Click(); }),
+              Lines(2, "sys_opt Quest Claim QuestDaily"))
+        << "as many as there are rewards in the chest";
     EXPECT_EQ(told([] { WheelSpinManager::FreeSpin(); }), Lines{"sys_opt Wheel SpinFree"});
     const Lines season = told([&] { SeasonRewardManager::GetRemainRewardAll(*game.Find("Box1")); });
     ASSERT_FALSE(season.empty());

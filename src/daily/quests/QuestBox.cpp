@@ -3,7 +3,6 @@
 #include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/NumberUtility.h"
-#include "core/reports/SysEventLogger.h"
 #include "daily/quests/QuestManager.h"
 #include "engine/base/EnumNames.h"
 #include "engine/platform/Reachability.h"
@@ -95,13 +94,11 @@ void QuestBox::CliamReward()
         const framework::HoldSaves together;
         CurrencyManager::Instance().addOrUpdateQuestDailyBox(id, m_IsWeekly);
         for (const Reward& reward : m_Rewards)
-            if (reward.amount > 0)
+            if (reward.amount > 0) {
                 BoxRewards.Give(reward.type, reward.amount, *awardButton);
+                QuestManager::ReportClaim(m_IsWeekly);
+            }
     }
-    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
-                              .Action = SysLogEnum::ActionType::Claim,
-                              .FunctionSecond = m_IsWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
-                                                           : SysLogEnum::FunctionNameSecond::QuestDaily});
     RedPointManager::Refresh(RedPointId::Quest);
     OnGetRewardUpgrade.Raise();
 }

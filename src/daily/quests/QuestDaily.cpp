@@ -3,7 +3,6 @@
 #include "badges/RedPointManager.h"
 #include "core/GameEntry.h"
 #include "core/LocalStringUtils.h"
-#include "core/reports/SysEventLogger.h"
 #include "core/visual/ColorUtils.h"
 #include "daily/quests/QuestManager.h"
 #include "datatables/DailyTables.h"
@@ -70,12 +69,11 @@ bool QuestDaily::Pay(int questId, engine::SceneObject& from)
     const bool isWeekly = quest.Frequency == QuestManager::QuestWeeklyGroupName;
     QuestManager::Claim(questId, isWeekly);
     PackRewards::Fly(from, quest.Medal, FlyType::QuestMedalUi);
-    if (quest.Diamond > 0)
+    QuestManager::ReportClaim(isWeekly);
+    if (quest.Diamond > 0) {
         QuestRewards.Give(PackRewardType::Diamond, quest.Diamond, from);
-    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
-                              .Action = SysLogEnum::ActionType::Claim,
-                              .FunctionSecond = isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
-                                                         : SysLogEnum::FunctionNameSecond::QuestDaily});
+        QuestManager::ReportClaim(isWeekly);
+    }
     RedPointManager::Refresh(RedPointId::Quest);
     return true;
 }

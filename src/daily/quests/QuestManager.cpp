@@ -1,6 +1,7 @@
 #include "daily/quests/QuestManager.h"
 
 #include "badges/RedPointManager.h"
+#include "core/reports/SysEventLogger.h"
 #include "datatables/DailyTables.h"
 #include "engine/base/Clock.h"
 #include "engine/base/Dates.h"
@@ -274,6 +275,14 @@ int QuestManager::GetMedalNum(bool isWeekly)
         if (const DRQuest* row = quest.getReward ? GetFirstClaimableQuestObject(quest.id) : nullptr)
             medals += row->Medal;
     return medals;
+}
+
+void QuestManager::ReportClaim(bool isWeekly)
+{
+    SysEventLogger::LogEvent({.Function = SysLogEnum::FunctionNameFirst::Quest,
+                              .Action = SysLogEnum::ActionType::Claim,
+                              .FunctionSecond = isWeekly ? SysLogEnum::FunctionNameSecond::QuestWeekly
+                                                         : SysLogEnum::FunctionNameSecond::QuestDaily});
 }
 
 } // namespace Corvane

@@ -53,7 +53,8 @@ public:
     static const std::vector<QuestDO>& GetQuests(bool isWeekly); // those with progress, and the claimed ones
     static bool CanBeClaimed(int questId);
     static void Claim(int questId, bool isWeekly);
-    static int GetMedalNum(bool isWeekly); // for those that were claimed
+    static int GetMedalNum(bool isWeekly);  // for those that were claimed
+    static void ReportClaim(bool isWeekly); // for each reward of a quest or chest
 
 private:
     static std::optional<QuestInfo> FindClaimableInGroupInfoWithPriority(bool isWeekly, bool onlyUnclaimed);
