@@ -145,12 +145,12 @@ bool DailyGuideManager::CheckDailyGuideCondition(DailyGuideEnum enumValue)
     using enum RedPointId;
     const CurrencyManager& store = Store();
     switch (enumValue) {
-    case ZombieRush: // whoever has no key left was there today
-        return store.IsActivityOpen() && store.GetZombieRushKeys() > 0;
+    case ZombieRush:
+        return store.CanEnterRush(RushKind::Zombie);
     case Bosses:
-        return store.IsBossOpen() && store.GetBossRushKeys() > 0;
+        return store.CanEnterRush(RushKind::Boss);
     case Legends:
-        return store.IsRomeOpen() && store.GetRomeRushKeys() > 0;
+        return store.CanEnterRush(RushKind::Rome);
     case DailyGuideEnum::Cards:
         return HasNews({Cards_Cards});
     case Skills:

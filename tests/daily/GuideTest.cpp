@@ -54,6 +54,19 @@ TEST_F(Guide, SuggestsSomethingAfterSomeBattles)
     EXPECT_EQ(std::set(shown.begin(), shown.end()).size(), 3u) << "each once a day";
 }
 
+TEST_F(Guide, KnowsThatFilmsOpenDungeonsToo)
+{
+    const std::pair<RushKind, DailyGuideEnum> dungeons[] = {{RushKind::Zombie, DailyGuideEnum::ZombieRush},
+                                                            {RushKind::Boss, DailyGuideEnum::Bosses},
+                                                            {RushKind::Rome, DailyGuideEnum::Legends}};
+    for (const auto& [kind, suggestion] : dungeons)
+        for (const auto& [keys, films] : {std::pair(0, 0), {1, 0}, {0, 1}}) {
+            Store().RestoreRushKeys(kind, keys);
+            Store().RestoreRushVideo(kind, films);
+            EXPECT_EQ(DailyGuideManager::CheckDailyGuideCondition(suggestion), keys + films > 0) << keys << films;
+        }
+}
+
 TEST_F(Guide, LeadsToThePage)
 {
     Fight();
