@@ -175,6 +175,13 @@ TEST_F(Shopping, TakesADoubleTapForOne)
     EXPECT_EQ(Store().GetDiamonds(), diamonds - 50);
     game.Tap(coins);
     EXPECT_EQ(Store().GetDiamonds(), diamonds - 100);
+
+    UIExtension::OpenUIForm(UIFormId::CoinTipsForm);
+    const char* tip = "shopCommodity1/_buyButton";
+    game.Until(tip, 3);
+    game.Tap(tip);
+    tapAtOnce(tip);
+    EXPECT_EQ(Store().GetDiamonds(), diamonds - 150);
 }
 
 TEST_F(Shopping, OffersNoFilmsWhereThereAreNone)
