@@ -8,14 +8,13 @@ namespace Corvane
 
 void ClaimButton::Offer(engine::Button& button, bool canClaim)
 {
-    constexpr float PulseScale = 1.05f, PulseSeconds = 0.7f;
     button.SetInteractable(canClaim);
     ColorUtils::SetButtonColorState(button, canClaim);
     AnimationUtils& pulse = AnimationUtils::Instance();
     if (!canClaim)
         pulse.StopBreathingAnimation(&button.Object());
     else if (!pulse.IsBreathing(&button.Object()))
-        pulse.StartBreathingAnimation(&button.Object(), PulseScale, PulseSeconds);
+        pulse.StartBreathingAnimation(&button.Object());
 }
 
 } // namespace Corvane
