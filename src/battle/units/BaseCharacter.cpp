@@ -481,7 +481,9 @@ bool BaseCharacter::Strike(IDamageable& victim, const AttackValues& attack, doub
 void BaseCharacter::TriggerSplashDamage(Vec2 centre, const IDamageable& primaryTarget, const AttackValues& attack,
                                         double damage) const
 {
-    ForEachSplashed(centre, sputteringRadius, GetTargetLayer(), &primaryTarget, [&](IDamageable& victim, float share) {
+    // Enemies spare their own side, also while they look for the charmed there.
+    const int foes = m_Camp == CampType::Enemy ? BattleTargetLayers::EnemySidePlayerMask : GetTargetLayer();
+    ForEachSplashed(centre, sputteringRadius, foes, &primaryTarget, [&](IDamageable& victim, float share) {
         if (share > 0)
             victim.TakeDamage(MakeHit(attack, damage * share));
     });

@@ -63,6 +63,21 @@ TEST_F(Chaos, DecidesWhoFightsWhom)
     }
 }
 
+TEST_F(Chaos, TheirSplashSparesTheirComrades)
+{
+    constexpr int barrelMan = 20406;
+    const std::vector<Enemy*> enemies = SendEnemies({{.id = barrelMan, .at = {12, 0}},
+                                                     {.at = {12, 1}, .attack = 0},
+                                                     {.at = {13, 0}, .attack = 0},
+                                                     {.at = {13, 1}, .attack = 0}});
+    CastByCard(SkillType::Chaos, 100);
+    for (const size_t uncharmed : {2, 3})
+        enemies[uncharmed]->EndCharm();
+    const auto isHurt = [](const Enemy* enemy) { return enemy->enemyHealth->currentHealth < 100; };
+    driver.Until([&] { return std::ranges::any_of(enemies, isHurt); }, 10, "he strikes nobody");
+    EXPECT_EQ(std::ranges::count_if(enemies, isHurt), 1) << "the one whom he struck";
+}
+
 TEST_F(Chaos, CharmsTheNearestFourAndNoBoss)
 {
     const std::vector<Enemy*> enemies = SendEnemies({{.at = {14, -3}, .bossSkill = 1},
