@@ -56,12 +56,13 @@ TargetRef TargetOf(const Component* base)
     return base ? TargetRef(*base->Object().Get<IDamageable>()) : TargetRef();
 }
 
-// Whoever is in a wall steps in front of it or below it. `front` is the side from which the others come.
+// Whoever is in a wall steps in front of it or below it. `front` is the side from which the others come. A house
+// that can't fall is hidden, and its wall with it.
 Vec2 OutOfWall(Vec2 place, const TargetRef& base, float front)
 {
     const IDamageable* house = base.Get();
     const float high = place.y - WallFoot;
-    if (!house || high <= 0)
+    if (!house || !house->CanFall() || high <= 0)
         return place;
     const float wall = house->GetTransform().Position().x + front * HalfWall, deep = (wall - place.x) * front;
     if (deep <= 0)

@@ -44,6 +44,14 @@ TEST_F(Enemies, WalkToTheBaseAtTheirOwnPace)
     driver.Until([&] { return base.currentHealth < whole; }, 25, "nobody strikes the base");
 }
 
+// There their house is hidden, and its wall would press them into one row.
+TEST_F(Enemies, ComeInTheWholeWidthOfAGraveyard)
+{
+    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
+    for (const float y : {3.5f, 1.0f, -3.0f})
+        EXPECT_NEAR(Send({.at = {24, y}}).Object().Position().y, y, 0.05);
+}
+
 TEST_F(Enemies, WhoChargesStrikesOnlyTheHouse)
 {
     constexpr int chargingAnchorMan = 20222;

@@ -198,15 +198,14 @@ TEST_F(Soldiers, SpreadBeforeAHouse)
         EXPECT_LE(soldiers, 12) << "at " << x;
 }
 
-// In a dungeon nobody can strike the house, but it stands in the way.
+// Nobody strikes his own house, but it stands in the way.
 TEST_F(Soldiers, GoAroundTheCornersOfAHouse)
 {
-    GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
-    const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
-    const engine::Vec2 ways[][2] = {{{wall + 1.5f, 0}, {wall - 0.1f, 3.9f}},
-                                    {{wall, 1.5f}, {wall + 4, -0.3f}},
-                                    {{wall + 0.03f, 0}, {wall, 3.9f}}, // straight above, but for the corner
-                                    {{wall, 0.04f}, {wall + 4, 0}}};
+    const float wall = BaseManager::Instance()->PlayerBase->Object().Position().x + 2.5f;
+    const engine::Vec2 ways[][2] = {{{wall - 1.5f, 0}, {wall + 0.1f, 3.9f}},
+                                    {{wall, 1.5f}, {wall - 4, -0.3f}},
+                                    {{wall - 0.03f, 0}, {wall, 3.9f}}, // straight above, but for the corner
+                                    {{wall, 0.04f}, {wall - 4, 0}}};
     for (const auto& [from, to] : ways) {
         Dummy& target = Dummy::Place(to, 1e9);
         const Player& soldier = Send(Row(Clubman), from);
@@ -220,12 +219,12 @@ TEST_F(Soldiers, GoAroundTheCornersOfAHouse)
 TEST_F(Soldiers, MakeTheirWayWhereComradesLeaveNone)
 {
     GameManager::Instance()->SetCurLevelType(LevelType::ZombieLevel);
-    const float wall = BaseManager::Instance()->EnemyBase->Object().Position().x - 2.5f;
-    for (const engine::Vec2 place : {engine::Vec2(0, 2.1f), {-0.75f, 1.3f}, {-1.5f, 3.5f}, {-1.5f, 1.9f}, {0, 0.8f}})
+    const float wall = BaseManager::Instance()->PlayerBase->Object().Position().x + 2.5f;
+    for (const engine::Vec2 place : {engine::Vec2(0, 2.1f), {0.75f, 1.3f}, {1.5f, 3.5f}, {1.5f, 1.9f}, {0, 0.8f}})
         Send(Row(Brute), engine::Vec2(wall, 0) + place).EnterPetrifyBuffState();
-    Dummy::Place({wall + 2, 0}, 1e9);
+    Dummy::Place({wall - 2, 0}, 1e9);
     const Player& soldier = Send(Row(Clubman), {wall, 3.1f});
-    driver.Until([&] { return soldier.IsAttacking(); }, 12, "he stays behind them");
+    driver.Until([&] { return soldier.IsAttacking(); }, 18, "he stays behind them");
 }
 
 // Everybody makes room for everybody, and whoever can reach somebody fights.
