@@ -70,9 +70,9 @@ void NewSkillsBattleSkill::CastSplit(const SkillCast& cast)
     std::vector<SplitPendingUnit> pending;
     for (const Player* soldier : CollectSoldiers()) {
         const auto data = soldier->gfPlayer->GetPlayerData();
-        if (data->IsClone)
-            continue;
         const PlayerHealth& health = *soldier->playerHealth;
+        if (data->IsClone || health.atk <= 0) // straw has nothing to share
+            continue;
         const Vec3 place = soldier->Object().Position();
         pending.push_back({soldier->gfPlayer->Id(), data->DrPlayer, place, health.atk * cast.strength,
                            health.currentHealth * cast.strength});

@@ -41,9 +41,11 @@ TEST_F(Split, TwoSmallerOnesShareWhatHeHas)
     driver.Wait(0.5);
     EXPECT_GT(clones[0]->Object().Position().x, place.x - 0.5f) << "they walk at once";
 
+    std::vector<Player*> whole = clones;
+    whole.push_back(&SendSoldier({.attack = 0}));
     CastByButton(SkillType::Split);
     driver.Wait(1);
-    EXPECT_EQ(Soldiers(), clones) << "clones do not split";
+    EXPECT_EQ(Soldiers(), whole) << "neither clones nor decoys split";
 }
 
 TEST_F(Split, ACardMakesTwoOfFullSize)
