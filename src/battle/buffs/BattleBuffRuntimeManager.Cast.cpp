@@ -107,7 +107,12 @@ void BattleBuffRuntimeManager::ExecuteInstantSkill(SkillType skill, float value,
 // --- what waits for the next spawns ---------------------------------------------------------------------------------
 
 const engine::Subscription BattleBuffRuntimeManager::s_OfBuffs =
-    SkillCast::OnBattleSkillBuff.Subscribe([](const SkillCast& cast) { s_PendingSpawnBuffs.push_back(cast); });
+    SkillCast::OnBattleSkillBuff.Subscribe([](const SkillCast& cast) {
+        auto place = s_PendingSpawnBuffs.end();
+        if (cast.IsByCard())
+            place = std::ranges::find_if_not(s_PendingSpawnBuffs, &SkillCast::IsByCard);
+        s_PendingSpawnBuffs.insert(place, cast);
+    });
 
 void BattleBuffRuntimeManager::ForgetSpawns()
 {

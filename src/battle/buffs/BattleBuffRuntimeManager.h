@@ -63,7 +63,7 @@ public:
     // The number of a skill at the player's level. Cards count him as level 10 at least, whether or not he owns it.
     static bool TryGetSkillCurrentEffectNum(int skillId, float& effectNum, bool useBuffMinimumLevel);
 
-    // A cast of the skill Buff strengthens the next soldier that appears.
+    // A cast of the skill Buff strengthens the next soldier that appears; those of cards come first.
     static bool TryConsumePendingSpawnBuff(SkillCast& cast);
 
     // Other units in place of the next decoys.
