@@ -94,7 +94,7 @@ void PlayerBaseHealth::Die()
     BattleBuffRuntimeManager::EndBattle();
 
     CurrencyManager& store = CurrencyManager::Instance();
-    if ((store.GetBattleCoins() != 0 || (BattleState::IsMainLevel() && store.IsHomeBehind())) && store.IsLenelEndOpen())
+    if (store.GetBattleCoins() != 0 && store.IsLenelEndOpen())
         Settle(true, 1);
     else
         BattleState::OnNothingWon.Raise();

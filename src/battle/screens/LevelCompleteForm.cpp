@@ -191,8 +191,7 @@ void LevelCompleteForm::ShowRows(bool isDecay)
     diamondsObj->SetActive(game.IsDropDiamondLevel());
     redBottlesObj->SetActive(game.IsDropredBottleLevel());
     bellObj->SetActive(game.IsDropredBellLevel());
-    const bool isWorthAFilm = !game.IsMainLevel() || store.GetBattleCoins() > 0; // twice nothing is nothing
-    videoBtn->Object().SetActive(isWorthAFilm && game.IsVideoLevel() && AdsManager::IsAvailable());
+    videoBtn->Object().SetActive(game.IsVideoLevel() && AdsManager::IsAvailable());
     eqObj->SetActive(game.IsBossLevel());
 
     const auto showIfAny = [](engine::SceneObject& row, engine::Text& text, int amount) {
