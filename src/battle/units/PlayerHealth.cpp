@@ -204,13 +204,12 @@ void PlayerHealth::ApplyBattleSkillHeal(float share, int effectId, float keepTim
 
 // --- battle skills --------------------------------------------------------------------------------------------------
 
-// He goes home, and a part of the food that he cost comes back.
+// He falls, and a part of the food that he cost comes back.
 void PlayerHealth::BattleSkillRecover(const SkillCast& cast)
 {
     if (SkillSummonedUnitHelper::ShouldSkipRecover(gfPlayer.Get()))
         return;
     const int food = gfPlayer->food;
-    m_GoesHome = true;
     Die();
     const double share = cast.strength / 100;
     BattleState::AddFood(static_cast<int>(std::ceil(share * food)));

@@ -5,7 +5,6 @@
 #include "battle/combat/Crowd.h"
 #include "battle/entities/BloodNum.h"
 #include "battle/entities/EntityExtension.h"
-#include "battle/entities/SpawnFlash.h"
 #include "battle/units/UnitAnimation.h"
 #include "core/GameEntry.h"
 #include "core/SoundExtension.h"
@@ -14,7 +13,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 using namespace engine;
 
@@ -160,10 +158,6 @@ void UnitHealth::Fall(int sound)
     OnDeath.Raise();
     BattleState::SendPlayerDeath(Object().Name(), AtkName);
 
-    if (std::exchange(m_GoesHome, false)) {
-        ShowSpawnFlash(Object().LocalPosition());
-        return;
-    }
     auto death = std::make_shared<EffectData>(Entity::GenerateSerialId(), Death);
     const float size = (fixY + UnitAnimation::MiddleHeight) / SoldierHeight * std::abs(Object().LocalScale().y);
     death->Position = Object().LocalPosition();

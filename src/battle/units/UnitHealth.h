@@ -67,8 +67,6 @@ protected:
     void ShowNumber(double amount, HitType type) const;
     void Fall(int sound); // what all deaths have in common
 
-    bool m_GoesHome = false; // leaves in the light in which he came
-
     engine::Ref<UnitAnimation> m_Animation;
     engine::Ref<HPBarItem> hpBar;
     engine::Ref<engine::SceneObject> _helathCanvas; // where the bar hangs
