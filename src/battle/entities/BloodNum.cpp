@@ -10,7 +10,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cmath>
 #include <vector>
 
 namespace Corvane
@@ -83,8 +82,8 @@ void BloodNum::ShowNumber(const BloodNumData& data)
 
     engine::Color color;
     int size = m_TxtSize;
-    // 1.15 × 40 is a little less than 46.
-    std::string text = NumberUtility::FormatForUI(std::round(data.Num), false);
+    constexpr double almost = 1 + 1e-6; // 1.15 × 40 is a little less than 46
+    std::string text = NumberUtility::FormatForUI(data.Num * almost, false);
     if (text == "0")
         text = "1";
     switch (data.HitType) {

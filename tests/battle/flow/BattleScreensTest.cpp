@@ -143,7 +143,8 @@ TEST_F(BattleScreen, HitsShowWhatTheyWere)
         const char* text;
         float size;
     } hits[] = {{HitType::Common, 12, "12", 20},
-                {HitType::Common, 1.15f * 40.0, "46", 20},
+                {HitType::Common, 3.7, "3", 20},
+                {HitType::Common, 1.15f * 400.0, "460", 20},
                 {HitType::Crit, 1234, "1.23k", 32},
                 {HitType::Block, 50, "Block", 20},
                 {HitType::LifeSteal, 0.4, "1", 32}};
