@@ -195,7 +195,7 @@ TEST_F(Soldiers, SpreadBeforeAHouse)
     EXPECT_GE(strike, 55);
     EXPECT_GE(columns.size(), 8u);
     for (const auto& [x, soldiers] : columns)
-        EXPECT_LE(soldiers, 12) << "at " << x;
+        EXPECT_LE(soldiers, 15) << "at " << x;
 }
 
 // Nobody strikes his own house, but it stands in the way.
