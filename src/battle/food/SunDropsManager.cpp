@@ -38,21 +38,6 @@ std::vector<float> SunDropsManager::CalculateDropIntervals(int totalTime, int dr
     return waits;
 }
 
-namespace
-{
-
-// Before the first enemies arrive, when there is time to look up. The others keep their moments.
-void HastenFirst(std::vector<float>& waits)
-{
-    constexpr float SoonEnough = 3;
-    if (waits.size() < 2 || waits[0] <= SoonEnough)
-        return;
-    waits[1] += waits[0] - SoonEnough;
-    waits[0] = SoonEnough;
-}
-
-} // namespace
-
 // Drawn when the stage is first played, and kept for the process: it has the same rhythm each time.
 const SunDropsBO* SunDropsManager::GetSunDropsBO(int playerChapter, int playerBuild)
 {
@@ -65,11 +50,9 @@ const SunDropsBO* SunDropsManager::GetSunDropsBO(int playerChapter, int playerBu
     if (!row)
         return nullptr;
     const auto [schedule, isNew] = schedules.try_emplace(key);
-    if (isNew) {
+    if (isNew)
         schedule->second = {row->Id, row->DropCount, row->GameTime,
                             CalculateDropIntervals(row->GameTime, row->DropCount)};
-        HastenFirst(schedule->second.DropIntervalTime);
-    }
     return &schedule->second;
 }
 

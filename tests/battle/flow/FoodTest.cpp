@@ -129,15 +129,5 @@ TEST(SunSchedule, SpreadsTheDropsOverTheWholeTime)
     }
 }
 
-TEST_F(Food, FallsFromTheSkyBeforeTheFirstEnemiesCome)
-{
-    for (int stage = 1; stage <= 6; ++stage) {
-        const SunDropsBO* suns = SunDropsManager::GetSunDropsBO(1, stage);
-        EXPECT_LE(suns->DropIntervalTime.front(), 3);
-        EXPECT_GE(std::accumulate(suns->DropIntervalTime.begin(), suns->DropIntervalTime.end(), 0.0f),
-                  static_cast<float>(suns->GameTime) - 1e-3f);
-    }
-}
-
 } // namespace
 } // namespace Corvane
