@@ -11,11 +11,21 @@
 #include "heroes/HeroChoiceForm.h"
 #include "rewards/Counters.h"
 #include "state/CurrencyManager.h"
+#include "state/PlayerRun.h"
+
+#include <set>
 
 namespace Corvane
 {
 
 REGISTER_COMPONENT(MissionPanelBottomButtons);
+
+namespace
+{
+
+PerPlayer<std::set<RedPointId>> s_Open; // whose features were asked since they are
+
+} // namespace
 
 void MissionPanelBottomButtons::Describe(engine::Fields& f)
 {
@@ -82,7 +92,22 @@ void MissionPanelBottomButtons::DataRefresh()
             _lockObjList[tab]->Find("When")->Get<engine::Text>()->SetKey(WhenItOpens(static_cast<Tab>(tab)));
         }
     }
+    AskWhatIsNew();
     BeginGuiding();
+}
+
+// A feature says that something waits once it is open, and this may be all that was missing. From then on what was seen
+// is no news here.
+void MissionPanelBottomButtons::AskWhatIsNew()
+{
+    const CurrencyManager& store = CurrencyManager::Instance();
+    const std::pair<RedPointId, bool> features[] = {{RedPointId::Dungeons, store.IsActivityOpen()},
+                                                    {RedPointId::Cards_Cards, store.IsCardOpen()},
+                                                    {RedPointId::Cards_Skills, store.IsSkillOpen()},
+                                                    {RedPointId::Shop, store.IsShopOpen()}};
+    for (const auto& [badge, isOpen] : features)
+        if (isOpen && s_Open.insert(badge).second)
+            RedPointManager::Refresh(badge);
 }
 
 // Nobody counts his homes before he has heard that there are others.

@@ -26,6 +26,7 @@ public:
 
 private:
     void DataRefresh();
+    static void AskWhatIsNew();
     static const char* WhenItOpens(MapTabs::Tab tab);
 
     using Tab = MapTabs::Tab;

@@ -2,6 +2,7 @@
 
 #include "badges/RedPointManager.h"
 #include "battle/GameManager.h"
+#include "core/screens/MapTabs.h"
 #include "driver/MainScreen.h"
 #include "engine/base/EnumNames.h"
 
@@ -69,6 +70,26 @@ TEST_F(Badges, ShineWhenTheCampCanGrow)
     Store().AddDiamonds(1000, false);
     EXPECT_FALSE(IsVisible(Evolution_Evolution)) << "diamonds are no news for it";
     EXPECT_TRUE(IsVisible(Cards_Cards));
+}
+
+TEST_F(Badges, ShineAsSoonAsTheirTabIsOpen)
+{
+    Store().AddDiamonds(1000, false);
+    const auto newAt = [](int home) {
+        Store().RestorePlayerBuild(home);
+        MapTabs::OnFeaturesChanged.Raise();
+        std::string names;
+        for (const RedPointId id : {Cards_Cards, Shop, Dungeons})
+            if (IsVisible(id)) {
+                names += std::string(engine::EnumNames::Of(id)) + " ";
+                RedPointManager::SetRedPointVisible(id, false); // he looks
+            }
+        return names;
+    };
+    EXPECT_EQ(newAt(2), "");
+    EXPECT_EQ(newAt(3), "Cards_Cards Shop ");
+    EXPECT_EQ(newAt(4), "Dungeons ");
+    EXPECT_EQ(newAt(5), "") << "what he has seen is no news";
 }
 
 TEST_F(Badges, LightAgainWithTheNextBattleOrDay)
