@@ -20,6 +20,7 @@ void MenuEntry::Describe(engine::Fields& f)
     f("badge", m_Badge);
     f("guide", m_GuideKey);
     f("arrowBelow", m_IsArrowBelow);
+    f("daily", m_IsDaily);
 }
 
 bool MenuEntry::IsOpen() const
@@ -33,7 +34,8 @@ void MenuEntry::Refresh()
     const auto badge = engine::EnumNames::Find<RedPointId>(m_Badge);
     if (!badge || !IsShown())
         return;
-    const bool isNews = std::exchange(m_Told, s_News) != s_News;
+    const int now = m_IsDaily ? s_Days : s_Visits;
+    const bool isNews = std::exchange(m_Told, now) != now;
     if (isNews || !RedPointManager::IsDue(*badge))
         RedPointManager::Refresh(*badge);
 }

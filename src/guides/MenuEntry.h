@@ -12,8 +12,9 @@ namespace Corvane
 //   wheelSpin: { use: Entry, tap: Open(117), components: { MenuEntry: { gate: 19, badge: WheelSpin } } }
 //
 // The gate is a row of the table SystemOpen. What the badge told is no news any more once somebody has looked, until
-// the next battle or day; a feature that earns something lights it itself. `guide: Setting.WheelSpin` leads the player
-// here once, and remembers it under that key. What a feature needs beyond that, it derives in its own room.
+// the next battle or day, or with `daily: true` the next day; a feature that earns something lights it itself.
+// `guide: Setting.WheelSpin` leads the player here once, and remembers it under that key. What a feature needs beyond
+// that, it derives in its own room.
 class MenuEntry : public engine::Component
 {
 public:
@@ -22,7 +23,13 @@ public:
     // With each visit to the main screen, and each minute.
     virtual void Refresh();
 
-    static void BeginNews() { ++s_News; } // all that waits is worth telling again
+    // What waits is worth telling again.
+    static void BeginVisit() { ++s_Visits; }
+    static void BeginDay()
+    {
+        BeginVisit();
+        ++s_Days;
+    }
 
     void Describe(engine::Fields& f) override;
     void OnCreated() override;
@@ -41,9 +48,9 @@ private:
     engine::Ref<engine::SceneObject> m_Button;
     int m_Gate = 0;
     std::string m_Badge, m_GuideKey;
-    bool m_IsArrowBelow = false;
-    static inline int s_News = 1;
-    int m_Told = 0; // of the news
+    bool m_IsArrowBelow = false, m_IsDaily = false;
+    static inline int s_Visits = 1, s_Days = 1;
+    int m_Told = 0; // the visit or day of its last news
     GuideStep m_Guide;
 };
 

@@ -28,7 +28,7 @@ void MainMenu::OnStarted()
     m_Events += ValidateManager::OnTimeWanted.Subscribe(&RankingManager::AskServer);
     m_Events += ValidateManager::OnTimeTold.Subscribe(this, &MainMenu::RefreshEntries);
     m_Events += DailyRefreshManager::OnDayRefreshed.Subscribe([this] {
-        MenuEntry::BeginNews();
+        MenuEntry::BeginDay();
         RefreshEntries();
     });
     Object().ForEachBelow<MenuEntry>([this](MenuEntry& entry) {
@@ -70,7 +70,7 @@ void MainMenu::DataRefresh()
     if (!Object().IsActive())
         return; // comes back with a refresh
     NewThing::BeginVisit();
-    MenuEntry::BeginNews();
+    MenuEntry::BeginVisit();
     RefreshEntries();
     StopRoutine(m_Server);
     m_Server = StartRoutine(FollowServer());

@@ -113,7 +113,7 @@ TEST_F(Badges, LightAgainWithTheNextBattleOrDay)
     game.Wait(61);
     EXPECT_EQ(lit(), "") << "a minute later";
     GameManager::OnLoadingEnd.Raise();
-    EXPECT_EQ(lit(), all) << "after a battle";
+    EXPECT_EQ(lit(), "Season_Reward Fund ") << "after a battle";
     game.SleepUntil("2027-01-05 00:00:01");
     EXPECT_EQ(lit(), all) << "in the morning";
 }
