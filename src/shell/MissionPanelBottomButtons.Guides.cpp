@@ -253,12 +253,15 @@ void MissionPanelBottomButtons::EndGuide(Tab tab)
         log(Action::ClickArrowUpgrade2); // it is done when the page is open
     if (tab == Dungeons && store.IsActivityOpen() && store.IsActivityGuide())
         store.IsActivityGuide(true);
-    if (tab == Card)
-        if (const auto* found = std::ranges::find_if(Collections, &Collection::IsNew); found != std::end(Collections)) {
-            found->MarkAsSeen();
-            if (found == Collections)
-                log(Action::ClickArrowCards);
-        }
+    if (tab != Card)
+        return;
+    if (const auto* found = std::ranges::find_if(Collections, &Collection::IsNew); found != std::end(Collections)) {
+        found->MarkAsSeen();
+        if (found == Collections)
+            log(Action::ClickArrowCards);
+    }
+    if (store.IsHeroOpen() && store.IsHeroGuide()) // their page has a guide of its own
+        store.IsHeroGuide(true);
 }
 
 void MissionPanelBottomButtons::LeadToBattles()
