@@ -2,7 +2,6 @@
 
 #include "battle/GameManager.h"
 #include "core/GameEntry.h"
-#include "core/reports/SysEventLogger.h"
 #include "core/screens/UIExtension.h"
 #include "core/start/BuiltinDataComponent.h"
 #include "engine/base/Clock.h"
@@ -83,7 +82,6 @@ bool AskForAccount()
         Store().SaveAccountPopFormFirstOpen();
         Store().SaveAccountPopLastTime();
     }
-    SysEventLogger::LogEvent({SysLogEnum::FunctionNameFirst::Account, SysLogEnum::ActionType::AccountLoginPopBefore});
     return UIExtension::OpenUIForm(UIFormId::AccountLoginForm);
 }
 
