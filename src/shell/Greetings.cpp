@@ -47,10 +47,9 @@ bool OfferTripleCoins()
     return UIExtension::OpenUIForm(UIFormId::BuyCoinForm);
 }
 
-// That there are cards is no news to somebody who has drawn some.
 bool TellOfCards()
 {
-    if (!Store().IsBuyCardOpen() || !Store().IsBuyCardGuide() || Store().GetCardTotalBuyCount() > 0)
+    if (!Store().IsBuyCardOpen() || !Store().IsBuyCardGuide())
         return false;
     Store().IsBuyCardGuide(true);
     return UIExtension::OpenUIForm(UIFormId::BuyCardForm);
