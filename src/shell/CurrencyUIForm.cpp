@@ -110,7 +110,7 @@ void CurrencyUIForm::ShowCoinAndDiamonds()
 {
     const CurrencyManager& store = CurrencyManager::Instance();
     coinObj->SetActive(store.IsCoinOpen());
-    diamondObj->SetActive(store.IsDiamondsOpen() || store.IsKingHeaderOpen()); // the king's levels bring some
+    diamondObj->SetActive(store.IsDiamondsOpen());
     ShowWays(true);
 }
 

@@ -43,7 +43,6 @@ TEST_F(TopBar, CountsCoinsUpInTwentyFrames)
 TEST_F(TopBar, LeadsTheKingThroughHisLevels)
 {
     game.Expect("kingLevText", "0");
-    EXPECT_TRUE(game.Find("diamondObj")) << "nobody sees what he gives to whoever has not evolved yet";
     Store().SetExpUpgradeEvent(110); // announced first and credited later, as after a battle
     Store().AddExp(110, false);
     game.Wait(1.3);
