@@ -18,12 +18,6 @@ void CardCell::Describe(engine::Fields& f)
     f("levelUpSkeleton", levelUpSkeleton);
 }
 
-// The burst belongs to what has just risen, and not to what its screen shows next.
-void CardCell::OnEnabled()
-{
-    levelUpSkeleton->Object().SetActive(false);
-}
-
 void CardCell::ShowLevel(int level, int copies, int needed)
 {
     levelText->Fill(std::to_string(level));

@@ -17,7 +17,6 @@ public:
     void ShowNewMark(bool shown);
 
     void Describe(engine::Fields& f) override;
-    void OnEnabled() override;
 
 protected:
     void ShowLevel(int level, int copies, int needed);

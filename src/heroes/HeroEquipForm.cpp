@@ -44,7 +44,6 @@ void HeroEquipForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     m_Id = userData.Or(0);
-    levelUpSkeleton->Object().SetActive(false);
     ShowHero();
     UISoundManager::PlayButtonClickSound();
 

@@ -30,7 +30,6 @@ void RuneUpgradeForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
     m_Id = userData.Or(0);
-    levelUpSkeleton->Object().SetActive(false);
     ShowRune();
     UISoundManager::PlayButtonClickSound();
 }

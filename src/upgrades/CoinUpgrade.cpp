@@ -26,7 +26,6 @@ void CoinUpgrade::Describe(engine::Fields& f)
 
 void CoinUpgrade::OnEnabled()
 {
-    levelUpSkeleton->Object().SetActive(false);
     LoadData();
 }
 

@@ -29,12 +29,6 @@ void HeroEuipmentInfo::Describe(engine::Fields& f)
     f("OpenHeroEquipmentUpgradeForm", &HeroEuipmentInfo::OpenHeroEquipmentUpgradeForm);
 }
 
-// The burst belongs to what has just risen, and not to what its screen shows next.
-void HeroEuipmentInfo::OnEnabled()
-{
-    levelUpSkeleton->Object().SetActive(false);
-}
-
 void HeroEuipmentInfo::Show(const HeroEquipmentBO& item, const EquipmentPlace& place)
 {
     m_Place = {.heroId = place.heroId, .slotNum = place.slotNum, .equipmentId = item.id};

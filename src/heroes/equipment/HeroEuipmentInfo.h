@@ -23,7 +23,6 @@ public:
     void OpenHeroEquipmentUpgradeForm();
 
     void Describe(engine::Fields& f) override;
-    void OnEnabled() override;
 
 private:
     EquipmentPlace m_Place;
