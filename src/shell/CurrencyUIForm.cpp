@@ -265,14 +265,14 @@ void CurrencyUIForm::ShowWays(bool shown)
     m_KingHeadObj->SetActive(shown && store.IsKingHeaderOpen());
     coinPlusBtn->SetActive(shown && store.IsShopOpen());
     shopBtn->SetActive(shown && store.IsShopOpen());
+    if (settingObj)
+        settingObj->SetActive(shown);
 }
 
 // A battle has buttons of its own, and nothing leads away from it but the way out.
 void CurrencyUIForm::HideSetting(bool hide)
 {
     ShowWays(!hide);
-    if (settingObj)
-        settingObj->SetActive(!hide);
 }
 
 // Whoever comes home with a victory is cheered.

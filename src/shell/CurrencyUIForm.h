@@ -55,7 +55,7 @@ private:
     void UpdateDiamondText(int);
     void UpdateChapterBuildingText();
     void ChangeMainTitle(const std::string& title);
-    void ShowWays(bool shown); // to the king and the shop
+    void ShowWays(bool shown); // to the king, the shop and the settings
     void HideSetting(bool hide);
     void HandleLoadingEnd();
     void HandleBattleCoinMultiply();
