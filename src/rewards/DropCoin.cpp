@@ -1,5 +1,6 @@
 #include "rewards/DropCoin.h"
 
+#include "core/GameEntry.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/draw/SpriteRenderer.h"
@@ -149,6 +150,14 @@ bool DropCoin::IsBelowParent() const
 {
     const auto data = GetData<DropCoinData>();
     return !data || !RewardEffectManager::IsUiFlyType(data->Dir);
+}
+
+void DropCoin::CollectBattleCoins()
+{
+    for (const auto& entity : GameEntry::Entity->GetAllLoadedEntities())
+        if (auto* drop = dynamic_cast<DropCoin*>(entity.Get());
+            drop && drop->m_DropCoinData && IsBattleCoin(static_cast<FlyType>(drop->m_DropCoinData->Dir)))
+            drop->AddCoin();
 }
 
 void DropCoin::HideDropCoin()

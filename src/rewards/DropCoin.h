@@ -30,6 +30,8 @@ public:
     static int ForceCleanupAll() { return HideAll<DropCoin>(); }
     void ForceHideWithoutReward() { ForceHide(); }
 
+    static void CollectBattleCoins(); // those that still lie in the field, at once
+
     void OnShow(const framework::UserData& userData) override;
 
 protected:

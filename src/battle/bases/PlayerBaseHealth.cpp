@@ -4,6 +4,7 @@
 #include "battle/buffs/BattleBuffRuntimeManager.h"
 #include "collection/PlayerAttributeManager.h"
 #include "core/UISoundManager.h"
+#include "rewards/DropCoin.h"
 #include "state/BattleState.h"
 #include "state/CivilizationManager.h"
 #include "state/CurrencyManager.h"
@@ -93,6 +94,7 @@ void PlayerBaseHealth::Die()
     BattleState::CurBattleType = BattleType::BattleFail;
     BattleBuffRuntimeManager::EndBattle();
 
+    DropCoin::CollectBattleCoins(); // the map may come back at once
     CurrencyManager& store = CurrencyManager::Instance();
     if (store.GetBattleCoins() != 0 && store.IsLenelEndOpen())
         Settle(true, 1);

@@ -5,6 +5,7 @@
 #include "core/screens/UIExtension.h"
 #include "core/utils/AssetUtility.h"
 #include "engine/scene/Fields.h"
+#include "rewards/DropCoin.h"
 #include "rewards/ItemIconHelper.h"
 #include "state/CurrencyManager.h"
 
@@ -48,13 +49,15 @@ void LevelExitForm::LevelExitBtn()
         return;
     GameManager& game = *GameManager::Instance();
     CurrencyManager& store = CurrencyManager::Instance();
-    if (game.IsBattleDecided()) // a base has fallen behind this question
+    if (game.IsBattleDecided()) { // a base has fallen behind this question
         Close();
-    else if (store.GetBattleCoins() == 0 && store.GetBattleBell() == 0) {
+        return;
+    }
+    DropCoin::CollectBattleCoins();
+    if (store.GetBattleCoins() == 0 && store.GetBattleBell() == 0) {
         game.LevelFail(500, true);
         GameEntry::Base->ResetNormalGameSpeed();
-    }
-    else {
+    } else {
         UIExtension::OpenUIForm(UIFormId::LevelCompleteForm, true);
         game.SetBattleType(BattleType::BattleFail);
     }

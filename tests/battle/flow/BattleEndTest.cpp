@@ -4,6 +4,7 @@
 #include "battle/bases/BaseManager.h"
 #include "battle/bases/EnemyBaseHealth.h"
 #include "battle/bases/PlayerBaseHealth.h"
+#include "battle/units/EnemyHealth.h"
 #include "battle/units/GFEnemy.h"
 #include "core/GameEntry.h"
 #include "driver/MainScreen.h"
@@ -234,6 +235,38 @@ TEST_F(BattleEnd, LeavingPaysWhatWasEarned)
     game.Wait(3);
     EXPECT_EQ(Store().GetCoins(), coins + 50);
     EXPECT_EQ(Store().GetBattleFail(), 1);
+}
+
+// His first enemy has just fallen when the battle ends.
+TEST_F(BattleEnd, CoinsThatStillLieInTheFieldArePaid)
+{
+    const auto enemy = [] {
+        const auto entities = GameEntry::Entity->GetAllLoadedEntities();
+        const auto found = std::ranges::find_if(
+            entities, [](const auto& entity) { return dynamic_cast<GFEnemy*>(entity.Get()) != nullptr; });
+        return found == entities.end() ? nullptr : found->Get();
+    };
+    for (const bool leaves : {false, true}) {
+        SCOPED_TRACE(leaves);
+        if (leaves)
+            Start();
+        const double coins = Store().GetCoins();
+        game.Until([&] { return enemy(); }, 10, "nobody comes");
+        Fell<EnemyHealth>(*enemy());
+        game.Wait(1);
+        ASSERT_EQ(Store().GetBattleCoins(), 0);
+        if (leaves) {
+            game.ChooseCard(); // the kill may have brought a choice
+            game.Wait(0.5);
+            game.Tap("exitButton");
+            game.Until("LevelExitForm/ConfirmButton", 1);
+            game.Tap("LevelExitForm/ConfirmButton");
+        } else
+            Lose();
+        Claim("failObj/Title");
+        game.Wait(3);
+        EXPECT_EQ(Store().GetCoins(), coins + 5);
+    }
 }
 
 } // namespace
