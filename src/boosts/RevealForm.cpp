@@ -39,6 +39,13 @@ void RevealForm::OnOpen(const framework::UserData& userData)
     UISoundManager::PlayButtonClickSound();
 }
 
+// Whoever taps on to hurry it has his finger where he drew: he would draw again.
+void RevealForm::OnClose(bool isShutdown, const framework::UserData& userData)
+{
+    UGuiForm::OnClose(isShutdown, userData);
+    engine::SecondTap::Ignore();
+}
+
 void RevealForm::PlaceFirst(bool isAlone)
 {
     m_Prizes->Child(0).Rect()->SetAnchoredPosition(isAlone ? m_Middle->Rect()->AnchoredPosition() : m_FirstPlace);

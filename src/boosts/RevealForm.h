@@ -18,6 +18,7 @@ public:
     void Describe(engine::Fields& f) override;
     void OnInit(const framework::UserData& userData) override;
     void OnOpen(const framework::UserData& userData) override;
+    void OnClose(bool isShutdown, const framework::UserData& userData) override;
 
 protected:
     // Those that there is no place for are left out. Golden ones are heard.

@@ -4,6 +4,7 @@
 #include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "heroes/HeroManager.h"
 #include "state/CurrencyManager.h"
 
@@ -15,6 +16,12 @@ REGISTER_COMPONENT(HeroChoiceForm);
 void HeroChoiceForm::Describe(engine::Fields& f)
 {
     f("ChoiceHero", &HeroChoiceForm::ChoiceHero);
+}
+
+void HeroChoiceForm::OnOpen(const framework::UserData& userData)
+{
+    UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore(); // one lies where battles are started, and the choice is for good
 }
 
 bool HeroChoiceForm::IsDue()

@@ -16,6 +16,7 @@ public:
     void ChoiceHero(int num); // his id
 
     void Describe(engine::Fields& f) override;
+    void OnOpen(const framework::UserData& userData) override;
 };
 
 } // namespace Corvane

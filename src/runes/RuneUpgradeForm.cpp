@@ -4,6 +4,7 @@
 #include "core/UISoundManager.h"
 #include "core/visual/ColorUtils.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "runes/RuneUpgradeManager.h"
 #include "state/CurrencyManager.h"
 
@@ -29,6 +30,7 @@ void RuneUpgradeForm::Describe(engine::Fields& f)
 void RuneUpgradeForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore(); // its button lies where runes do
     m_Id = userData.Or(0);
     ShowRune();
     UISoundManager::PlayButtonClickSound();

@@ -130,6 +130,13 @@ TEST_F(CardTab, ASecondTapInTheSameMomentBuysNothing)
     game.TapIfPossible("_buyOneButton");
     game.Wait(1);
     EXPECT_EQ(Store().GetDiamonds(), 900);
+
+    for (int tap = 0; tap < 2; ++tap) { // the first closes the card, where the button lies
+        game.TapAt({300, 1550});
+        game.Wait(0.3);
+    }
+    game.Wait(1);
+    EXPECT_EQ(Store().GetDiamonds(), 900);
 }
 
 TEST_F(CardTab, WhatCanBeRaisedComesFirstAndThenTheRarest)

@@ -10,6 +10,7 @@
 #include "datatables/BattleTables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "state/BattleState.h"
 #include "state/CurrencyManager.h"
 #include "state/Deeds.h"
@@ -78,6 +79,7 @@ int LevelCompleteForm::GetDecayExp(int exp)
 void LevelCompleteForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore();         // the button that left the battle lies below the one that closes this
     const framework::HoldSaves together; // a stage that is won brings its experience, even if the game ends right here
     CurrencyManager& store = CurrencyManager::Instance();
     GameManager& game = *GameManager::Instance();

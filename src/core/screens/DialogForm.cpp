@@ -85,6 +85,7 @@ void DialogForm::OnClose(bool isShutdown, const framework::UserData& userData)
     m_MessageText->SetContent("");
     m_OnClickConfirm = m_OnClickCancel = m_OnClickOther = nullptr;
     UGuiForm::OnClose(isShutdown, userData);
+    engine::SecondTap::Ignore(); // the answer was not for what lies behind
 }
 
 void DialogForm::InvokeDialogCallbackThenClose(DialogParams::Click callback)

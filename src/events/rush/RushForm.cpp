@@ -4,6 +4,7 @@
 #include "core/visual/ColorUtils.h"
 #include "daily/DailyRefreshManager.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "events/rush/RushBattle.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/RewardEffectManager.h"
@@ -45,6 +46,7 @@ void RushForm::Describe(engine::Fields& f)
 void RushForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore(); // the button that led here lies below the one that begins the battle
     _isProcessingClick = false;
     m_Offer.Renew();
     InitSkillGroupToggles();

@@ -2,6 +2,7 @@
 
 #include "core/reports/SysEventLogger.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "framework/settings/SettingComponent.h"
 #include "rewards/PackRewards.h"
 #include "shop/medals/PayMoreManager.h"
@@ -48,6 +49,7 @@ void CoinBundleForm::Describe(engine::Fields& f)
 void CoinBundleForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore();
     ShowOwned(m_Bundle.IsOwned());
     if (m_Bundle.IsOwned())
         Close(true);

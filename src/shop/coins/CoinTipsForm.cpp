@@ -6,6 +6,7 @@
 #include "core/screens/MapTabs.h"
 #include "core/screens/UIExtension.h"
 #include "engine/scene/Fields.h"
+#include "engine/ui/SecondTap.h"
 #include "shop/coins/CoinBundleForm.h"
 #include "state/CurrencyManager.h"
 
@@ -33,6 +34,7 @@ void CoinTipsForm::OnInit(const framework::UserData& userData)
 void CoinTipsForm::OnOpen(const framework::UserData& userData)
 {
     UGuiForm::OnOpen(userData);
+    engine::SecondTap::Ignore();
     ShowCoins();
     const bool isOwned = CoinBundle::Twice.IsOwned();
     shopIcon->SetActive(isOwned);

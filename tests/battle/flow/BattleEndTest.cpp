@@ -78,6 +78,7 @@ TEST_F(BattleEnd, TheClaimedIsNotDoubled)
     Store().AddAdsCard(1);
     Win();
     game.Until("LevelCompleteForm/videoBtn", 5);
+    game.Wait(0.5); // it lets a second tap pass
     const char* const buttons[] = {"LevelCompleteForm/videoBtn", "LevelCompleteForm/ConfirmButton"};
     for (int thumb : {0, 1})
         engine::Touch::Press(thumb + 1, engine::Touch::MiddleOf(*game.Find(buttons[thumb])));
@@ -230,7 +231,10 @@ TEST_F(BattleEnd, LeavingPaysWhatWasEarned)
     const double coins = Store().GetCoins();
     game.Tap("exitButton");
     game.Until("LevelExitForm/ConfirmButton", 1);
-    game.Tap("LevelExitForm/ConfirmButton");
+    for (int tap = 0; tap < 2; ++tap) { // where the result is claimed, which he has not read yet
+        game.TapAt({690, 1195});
+        game.Wait(0.1);
+    }
     Claim("failObj/Title");
     game.Wait(3);
     EXPECT_EQ(Store().GetCoins(), coins + 50);
