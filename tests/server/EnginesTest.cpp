@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <csignal>
 #include <fcntl.h>
+#include <latch>
 #include <netinet/in.h>
 #include <random>
 #include <sys/prctl.h>
@@ -259,6 +260,7 @@ TEST_P(Engines, DevicesNeverOverwriteEachOtherUnseen)
     owner.CreateAccount("a@example.org");
     owner.Write("PUT", R"({"n":0})", 1);
     std::atomic<int> taken = 0, refused = 0;
+    std::latch haveRead(Devices); // before anybody writes: a busy machine's devices might never meet
     std::vector<std::thread> devices;
     for (int device = 0; device < Devices; ++device)
         devices.emplace_back([&, device] {
@@ -267,6 +269,8 @@ TEST_P(Engines, DevicesNeverOverwriteEachOtherUnseen)
             for (int i = 1; i <= Tries; ++i) {
                 const bool whole = (device + i) % 3 != 0;
                 const int seen = whole ? client.Read().Record().value("n", -1) : std::stoi(client.Read("n").body);
+                if (i == 1)
+                    haveRead.arrive_and_wait();
                 const long status =
                     client.Write(whole ? "PATCH" : "PUT", "{\"n\":" + std::to_string(seen + 1) + "}", i).status;
                 EXPECT_TRUE(status == 200 || status == 412) << status;
